@@ -1,0 +1,183 @@
+#include "platform/base/Routine.h"
+
+#include "platform/base/Clock.h"
+#include "platform/base/FrameLoop.h"
+#include "platform/base/Log.h"
+#include "platform/base/Singletons.h"
+
+namespace Engine {
+
+// A started routine with those that run inside it, the innermost last.
+class RoutineRun {
+public:
+    RoutineRun(Routine routine, std::function<bool()> isOwnerAlive) : _isOwnerAlive(std::move(isOwnerAlive)) {
+        if (routine) _stack.push_back(std::move(routine));
+    }
+
+    bool IsRunning() const { return !_isStopped && !_stack.empty(); }
+
+    void Stop() {
+        _isStopped = true;
+        if (!_isStepping) _stack.clear();
+    }
+
+    // Goes on if the wait is over; called in the phase for routines and at the end of the frame.
+    void Continue(bool isEndOfFrame) {
+        if (!IsRunning() || _isStepping) return;
+        if (!_isOwnerAlive()) return Stop();
+        if (_wait._isForEndOfFrame != isEndOfFrame || _waitsSince == FrameLoop::Instance().FrameCount()) return;
+        if (!_wait._isOver || AsksOver()) Step();
+    }
+
+    // Runs the innermost routine up to its next real wait, and the outer ones as far as that lets them.
+    void Step() {
+        _isStepping = true;
+        while (IsRunning() && !RunInnermost()) {
+        }
+        _isStepping = false;
+        if (_isStopped) _stack.clear();
+    }
+
+private:
+    // Returns whether the routine has to wait now.
+    bool RunInnermost() {
+        const auto coroutine = _stack.back()._coroutine;
+        coroutine.resume();
+        auto& promise = coroutine.promise();
+        if (coroutine.done()) {
+            if (promise.Failure) WriteLog(LogLevel::Error, "routine: " + Describe(promise.Failure));
+            _stack.pop_back();
+            return false;
+        }
+        if (promise.Inner) {
+            const auto inner = std::move(promise.Inner);
+            if (*inner) _stack.push_back(std::move(*inner));
+            return false;
+        }
+        _wait = std::move(promise.Next);
+        const auto& loop = FrameLoop::Instance();
+        // The end of this frame is still to come, whatever else the routine has waited for in it.
+        const bool isStillToCome = _wait._isForEndOfFrame && loop.CurrentPhase() < FramePhase::EndOfFrame;
+        _waitsSince = isStillToCome ? -1 : loop.FrameCount();
+        return !_wait._isOver || !AsksOver();
+    }
+
+    bool AsksOver() {
+        try {
+            return _wait._isOver();
+        } catch (...) {
+            WriteLog(LogLevel::Error, "condition of a routine: " + Describe(std::current_exception()));
+            Stop();
+            return false;
+        }
+    }
+
+    std::vector<Routine> _stack;
+    std::function<bool()> _isOwnerAlive;
+    Wait _wait;
+    int64_t _waitsSince = -1;
+    bool _isStepping = false;
+    bool _isStopped = false;
+};
+
+namespace {
+
+class RoutineScheduler {
+public:
+    RoutineScheduler() {
+        auto& loop = FrameLoop::Instance();
+        loop.AddStep(FramePhase::Routines, [this] { ContinueAll(false); });
+        loop.AddStep(FramePhase::EndOfFrame, [this] { ContinueAll(true); });
+    }
+
+    ~RoutineScheduler() {
+        for (const auto& run : std::exchange(_runs, {})) run->Stop();
+    }
+
+    void Add(std::shared_ptr<RoutineRun> run) { _runs.push_back(std::move(run)); }
+
+private:
+    void ContinueAll(bool isEndOfFrame) {
+        // Those started meanwhile have had their first step; they go on in the next frame.
+        const size_t count = _runs.size();
+        for (size_t i = 0; i < count; ++i) {
+            const auto run = _runs[i];
+            run->Continue(isEndOfFrame);
+        }
+        std::erase_if(_runs, [](const auto& run) { return !run->IsRunning(); });
+    }
+
+    std::vector<std::shared_ptr<RoutineRun>> _runs;
+};
+
+}  // namespace
+
+Wait Wait::Frame() { return {}; }
+
+Wait Wait::EndOfFrame() {
+    Wait wait;
+    wait._isForEndOfFrame = true;
+    return wait;
+}
+
+Wait Wait::Seconds(float seconds) {
+    const double due = Clock::Instance().SinceStart() + seconds - 1e-6;
+    return Until([due, started = FrameLoop::Instance().FrameCount()] {
+        return FrameLoop::Instance().FrameCount() > started && Clock::Instance().SinceStart() >= due;
+    });
+}
+
+Wait Wait::RealSeconds(float seconds) {
+    const double due = Clock::Instance().RealSinceStart() + seconds - 1e-6;
+    return Until([due, started = FrameLoop::Instance().FrameCount()] {
+        return FrameLoop::Instance().FrameCount() > started && Clock::Instance().RealSinceStart() >= due;
+    });
+}
+
+Wait Wait::Until(std::function<bool()> condition) {
+    Wait wait;
+    wait._isOver = std::move(condition);
+    return wait;
+}
+
+Wait Wait::While(std::function<bool()> condition) {
+    return Until([condition = std::move(condition)] { return !condition(); });
+}
+
+Wait Wait::For(RoutineHandle routine) {
+    return Until([routine = std::move(routine)] { return !routine.IsRunning(); });
+}
+
+Routine Routine::promise_type::get_return_object() {
+    return Routine(std::coroutine_handle<promise_type>::from_promise(*this));
+}
+
+std::suspend_always Routine::promise_type::await_transform(Wait wait) {
+    Next = std::move(wait);
+    return {};
+}
+
+std::suspend_always Routine::promise_type::await_transform(Routine inner) {
+    Inner = std::make_unique<Routine>(std::move(inner));
+    return {};
+}
+
+std::suspend_always Routine::promise_type::await_transform(const RoutineHandle& other) {
+    return await_transform(Wait::For(other));
+}
+
+bool RoutineHandle::IsRunning() const { return _run && _run->IsRunning(); }
+
+void RoutineHandle::Stop() const {
+    if (_run) _run->Stop();
+}
+
+RoutineHandle StartRoutine(Routine routine, std::function<bool()> isOwnerAlive) {
+    RoutineHandle handle;
+    handle._run = std::make_shared<RoutineRun>(std::move(routine), std::move(isOwnerAlive));
+    Singletons::Get<RoutineScheduler>().Add(handle._run);
+    handle._run->Step();
+    return handle;
+}
+
+}  // namespace Engine

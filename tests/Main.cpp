@@ -1,0 +1,18 @@
+#include <gtest/gtest.h>
+
+#include "platform/base/Singletons.h"
+
+namespace {
+
+// Every case finds a fresh process: no singleton of an earlier one, and none left when the leak check runs.
+class FreshProcess : public testing::EmptyTestEventListener {
+    void OnTestEnd(const testing::TestInfo&) override { Engine::Singletons::Clear(); }
+};
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    testing::InitGoogleTest(&argc, argv);
+    testing::UnitTest::GetInstance()->listeners().Append(new FreshProcess);
+    return RUN_ALL_TESTS();
+}
