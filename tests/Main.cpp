@@ -1,3 +1,5 @@
+#include <cstdlib>
+
 #include <gtest/gtest.h>
 
 #include "platform/base/Singletons.h"
@@ -12,6 +14,8 @@ class FreshProcess : public testing::EmptyTestEventListener {
 }  // namespace
 
 int main(int argc, char** argv) {
+    // A case that asks for the player's own files finds a place where nothing can be written.
+    setenv("XDG_DATA_HOME", "/dev/null", true);
     testing::InitGoogleTest(&argc, argv);
     testing::UnitTest::GetInstance()->listeners().Append(new FreshProcess);
     return RUN_ALL_TESTS();

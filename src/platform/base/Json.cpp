@@ -1,6 +1,7 @@
 #include "platform/base/Json.h"
 
 #include <boost/json.hpp>
+#include <unicode/unistr.h>
 
 namespace Engine {
 
@@ -22,6 +23,14 @@ boost::json::value ParseJson(std::string_view text) {
 namespace Detail {
 
 void WriteJson(std::string& out, std::string_view text) {
+    // A text that was cut inside a letter would make the whole document unreadable.
+    const bool hasLetterOfSeveralBytes =
+        std::any_of(text.begin(), text.end(), [](char c) { return uint8_t(c) >= 0x80; });
+    std::string repaired;
+    if (hasLetterOfSeveralBytes) {
+        icu::UnicodeString::fromUTF8({text.data(), int32_t(text.size())}).toUTF8String(repaired);
+        text = repaired;
+    }
     out += '"';
     for (const char c : text) {
         switch (c) {

@@ -1,0 +1,59 @@
+#include "platform/media/DataFolder.h"
+
+#include <cerrno>
+#include <cstdlib>
+#include <system_error>
+
+#include <sys/stat.h>
+
+#include "platform/base/Singletons.h"
+
+namespace Engine {
+
+namespace {
+
+std::filesystem::path FolderOfUser() {
+    // By the rules of the desktop a relative address there counts as none.
+    const char* shared = std::getenv("XDG_DATA_HOME");
+    if (shared && *shared == '/') return std::filesystem::path(shared) / "dominoes";
+    const char* home = std::getenv("HOME");
+    if (home && *home == '/') return std::filesystem::path(home) / ".local/share/dominoes";
+    throw std::runtime_error("no home folder to keep the player's files in; name a folder with --data");
+}
+
+std::filesystem::path NewTemporaryFolder() {
+    std::string path = (std::filesystem::temp_directory_path() / "dominoes.XXXXXX").string();
+    if (!mkdtemp(path.data())) throw std::system_error(errno, std::generic_category(), path);
+    return path;
+}
+
+// A folder that is there already keeps its access rights: it may be one that others use as well.
+void CreateForOwnerOnly(const std::filesystem::path& folder) {
+    if (std::filesystem::is_directory(folder)) return;
+    std::filesystem::create_directories(folder.parent_path());
+    if (mkdir(folder.c_str(), 0700) != 0 && errno != EEXIST)
+        throw std::system_error(errno, std::generic_category(), folder.string());
+}
+
+}  // namespace
+
+std::filesystem::path DataFolder::Path() { return Singletons::Get<DataFolder>()._path; }
+
+void DataFolder::UseThatOfUser() { Use(FolderOfUser()); }
+
+void DataFolder::Use(const std::filesystem::path& folder) {
+    Singletons::Set(std::make_shared<DataFolder>(std::filesystem::absolute(folder).lexically_normal()));
+}
+
+DataFolder::DataFolder() : _path(NewTemporaryFolder()), _isTemporary(true) {}
+
+DataFolder::DataFolder(const std::filesystem::path& folder) : _path(folder), _isTemporary(false) {
+    CreateForOwnerOnly(folder);
+}
+
+DataFolder::~DataFolder() {
+    std::error_code ignored;
+    if (_isTemporary) std::filesystem::remove_all(_path, ignored);
+}
+
+}  // namespace Engine

@@ -1,0 +1,30 @@
+// The folder that keeps a player's files: preferences, caches, the log that he may send.
+//
+// A program has to say whose files it works with. One that doesn't, such as a test or a benchmark, gets an empty
+// folder of its own that vanishes again, and so can't touch the files of a real player.
+#pragma once
+
+#include <filesystem>
+
+namespace Engine {
+
+class DataFolder {
+public:
+    static std::filesystem::path Path();
+
+    // The place that the desktop gives to the files of its user. To be chosen before anything is read.
+    static void UseThatOfUser();
+    static void Use(const std::filesystem::path& folder);
+
+    DataFolder();
+    explicit DataFolder(const std::filesystem::path& folder);
+    ~DataFolder();
+    DataFolder(const DataFolder&) = delete;
+    DataFolder& operator=(const DataFolder&) = delete;
+
+private:
+    std::filesystem::path _path;
+    bool _isTemporary;
+};
+
+}  // namespace Engine
