@@ -14,8 +14,11 @@ class FreshProcess : public testing::EmptyTestEventListener {
 }  // namespace
 
 int main(int argc, char** argv) {
-    // A case that asks for the player's own files finds a place where nothing can be written.
+    // A case that asks for the player's own files finds a place where nothing can be written, and none finds a window
+    // or a sound device.
     setenv("XDG_DATA_HOME", "/dev/null", true);
+    setenv("SDL_VIDEODRIVER", "dummy", true);
+    setenv("SDL_AUDIODRIVER", "dummy", true);
     testing::InitGoogleTest(&argc, argv);
     testing::UnitTest::GetInstance()->listeners().Append(new FreshProcess);
     return RUN_ALL_TESTS();

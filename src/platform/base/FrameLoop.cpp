@@ -33,9 +33,7 @@ void FrameLoop::RunFor(double realSeconds) {
     for (double rest = realSeconds; rest > 1e-9; rest -= frame) RunFrame(std::min(rest, frame));
 }
 
-void FrameLoop::AddStep(FramePhase phase, std::function<void()> step) {
-    _steps[int(phase)].push_back(std::move(step));
-}
+void FrameLoop::AddStep(FramePhase phase, std::function<void()> step) { _steps[int(phase)].push_back(std::move(step)); }
 
 void FrameLoop::Post(std::function<void()> action) {
     const std::lock_guard guard(_postedLock);

@@ -13,16 +13,16 @@
 namespace Engine {
 
 enum class FramePhase {
-    Input,        // window events, keys, pointer
-    Posted,       // posted actions, delays, HTTP and sockets, then all tasks that may go on
-    FirstFrame,   // first-frame hooks of new components
+    Input,       // window events, keys, pointer
+    Posted,      // posted actions, delays, HTTP and sockets, then all tasks that may go on
+    FirstFrame,  // first-frame hooks of new components
     Physics,
     Update,
-    Routines,     // routines that are due
+    Routines,  // routines that are due
     AfterUpdate,
-    Draw,         // layout and drawing
-    EndOfFrame,   // routines that wait for the end of the frame
-    Present,      // shows the picture and waits for the next frame's time
+    Draw,        // layout and drawing
+    EndOfFrame,  // routines that wait for the end of the frame
+    Present,     // shows the picture and waits for the next frame's time
     Count
 };
 

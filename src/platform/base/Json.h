@@ -45,9 +45,9 @@ template <class T>
 concept Described = boost::describe::has_describe_members<T>::value;
 
 template <class T>
-using MembersOf = boost::describe::describe_members<
-    T, boost::describe::mod_public | boost::describe::mod_private | boost::describe::mod_protected |
-           boost::describe::mod_inherited>;
+using MembersOf =
+    boost::describe::describe_members<T, boost::describe::mod_public | boost::describe::mod_private |
+                                             boost::describe::mod_protected | boost::describe::mod_inherited>;
 
 template <class T>
 struct JsonOf;

@@ -1,8 +1,9 @@
 #include "platform/base/Log.h"
 
 #include <cstdio>
-#include <cxxabi.h>
 #include <mutex>
+
+#include <cxxabi.h>
 
 namespace Engine {
 

@@ -22,10 +22,10 @@ class RoutineHandle;
 // What a routine waits for.
 class Wait {
 public:
-    static Wait Frame();                     // the next frame
-    static Wait EndOfFrame();                // after drawing
-    static Wait Seconds(float seconds);      // of game time
-    static Wait RealSeconds(float seconds);  // on the wall
+    static Wait Frame();                                 // the next frame
+    static Wait EndOfFrame();                            // after drawing
+    static Wait Seconds(float seconds);                  // of game time
+    static Wait RealSeconds(float seconds);              // on the wall
     static Wait Until(std::function<bool()> condition);  // asked at once, then each frame
     static Wait While(std::function<bool()> condition);
     static Wait For(RoutineHandle routine);  // its end; a finished one holds up nobody

@@ -88,7 +88,8 @@ private:
         const double now = Clock::Instance().RealSinceStart() + 1e-9;
         std::erase_if(_waits, [&](const Wait& wait) {
             if (wait.Token.IsCancelled()) return wait.Source.TrySetCancelled();
-            return wait.Due <= now && wait.FirstFrame <= FrameLoop::Instance().FrameCount() && wait.Source.TrySetResult();
+            return wait.Due <= now && wait.FirstFrame <= FrameLoop::Instance().FrameCount() &&
+                   wait.Source.TrySetResult();
         });
     }
 

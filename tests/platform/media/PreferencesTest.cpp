@@ -1,3 +1,5 @@
+#include "platform/media/Preferences.h"
+
 #include <fstream>
 
 #include <gtest/gtest.h>
@@ -7,7 +9,6 @@
 #include "platform/base/Singletons.h"
 #include "platform/media/DataFolder.h"
 #include "platform/media/Files.h"
-#include "platform/media/Preferences.h"
 
 namespace Engine {
 namespace {
