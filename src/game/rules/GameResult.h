@@ -1,0 +1,22 @@
+// A finished game as the local player sees it: for the result screens and the cloud.
+#pragma once
+
+#include "game/rules/GameState.h"
+
+namespace Tavrinomek::Common {
+
+struct GameResult {
+    GameId PlayedGame = GameId::None;
+    Common::GameMode GameMode = Common::GameMode::None;
+    GameState ResultState;
+    bool IsWin = false;              // he won the last round
+    int GameScore = 0;               // his score after the last round
+    int FinalGameScore = 0;          // the same times the multiplier, cut to a whole number
+    float OnWinScoreMultiplier = 1;  // 1 unless he won
+    int TotalRouns = 0;
+    int RoundsWon = 0;
+    Engine::TimeSpan GameDuration;
+    std::string OpponentFirebasePlayerId;
+};
+
+}  // namespace Tavrinomek::Common
