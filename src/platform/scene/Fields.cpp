@@ -1,0 +1,168 @@
+#include "platform/scene/Fields.h"
+
+#include <charconv>
+#include <typeindex>
+
+#include "platform/base/Guard.h"
+
+namespace Engine {
+
+namespace {
+
+struct Classes {
+    std::map<std::string, ComponentClass, std::less<>> ByName;
+    std::map<std::type_index, const ComponentClass*> ByType;
+};
+
+// Filled before main, read only afterwards.
+Classes& AllClasses() {
+    static auto* classes = new Classes;
+    return *classes;
+}
+
+std::string_view Trim(std::string_view text) {
+    const auto first = text.find_first_not_of(" \t\r\n");
+    if (first == std::string_view::npos) return {};
+    return text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1);
+}
+
+template <class Number>
+Number ParseNumber(std::string_view text) {
+    text = Trim(text);
+    Number number{};
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size())
+        throw FieldError("\"" + std::string(text) + "\" is no such number");
+    return number;
+}
+
+}  // namespace
+
+const ComponentClass* ComponentClass::Find(std::string_view name) {
+    const auto& classes = AllClasses().ByName;
+    const auto found = classes.find(name);
+    return found == classes.end() ? nullptr : &found->second;
+}
+
+const ComponentClass* ComponentClass::Find(const Component& component) {
+    const auto& classes = AllClasses().ByType;
+    const auto found = classes.find(typeid(component));
+    return found == classes.end() ? nullptr : found->second;
+}
+
+void ComponentClass::Register(const std::type_info& type, ComponentClass description) {
+    auto& classes = AllClasses();
+    const std::string name = description.Name;
+    classes.ByType[type] = &classes.ByName.insert_or_assign(name, std::move(description)).first->second;
+}
+
+void CopiedObjects::CopyFields() const {
+    for (const auto& [original, copy] : _components)
+        ComponentClass::Find(*original)->CopyFields(*original, *copy, *this);
+}
+
+void SceneEvent::operator()() const {
+    for (const auto& call : std::vector(_calls)) {
+        Component* target = call.Target.Get();
+        if (!target) continue;
+        Guarded("event " + call.Method,
+                [&] { ComponentClass::Find(*target)->Methods.find(call.Method)->second(*target); });
+    }
+}
+
+void SceneEvent::Add(Handle<Component> target, std::string method) {
+    const auto* description = target ? ComponentClass::Find(*target) : nullptr;
+    if (!description || !description->Methods.contains(method))
+        throw FieldError("there is no method \"" + method + "\"");
+    _calls.push_back({std::move(target), std::move(method)});
+}
+
+void FieldOf<SceneEvent>::Read(std::string_view text, SceneEvent& value, const Elements& elements) {
+    for (const auto call : Detail::SplitList(text)) {
+        const auto dot = call.find('.');
+        SceneObject* element = elements.Find(call.substr(0, dot));
+        if (!element || dot == std::string_view::npos)
+            throw FieldError("no such element: \"" + std::string(call) + "\"");
+        const std::string method(call.substr(dot + 1));
+        const auto& components = element->Components();
+        const auto owner = std::find_if(components.begin(), components.end(), [&](const auto& component) {
+            const auto* description = ComponentClass::Find(*component);
+            return description && description->Methods.contains(method);
+        });
+        if (owner == components.end()) throw FieldError("there is no method \"" + std::string(call) + "\"");
+        value.Add(Handle<Component>(owner->get()), method);
+    }
+}
+
+void FieldOf<SceneEvent>::Copy(const SceneEvent& from, SceneEvent& to, const CopiedObjects& copied) {
+    to = from;
+    for (auto& call : to._calls) call.Target = Handle<Component>(copied.Turn(call.Target.Get()));
+}
+
+void FieldOf<Vector2>::Read(std::string_view text, Vector2& value, const Elements&) {
+    const auto numbers = Detail::ParseNumbers(text, 1, 2);
+    value = {numbers.front(), numbers.back()};
+}
+
+void FieldOf<Vector3>::Read(std::string_view text, Vector3& value, const Elements&) {
+    const auto numbers = Detail::ParseNumbers(text, 2, 3);
+    value = {numbers[0], numbers[1], numbers.size() == 3 ? numbers[2] : 0};
+}
+
+void FieldOf<Color>::Read(std::string_view text, Color& value, const Elements&) {
+    text = Trim(text);
+    const bool hasAlpha = text.size() == 9;
+    uint32_t number = 0;
+    const auto [end, error] = std::from_chars(text.data() + 1, text.data() + text.size(), number, 16);
+    const bool isColor =
+        (text.size() == 7 || hasAlpha) && text[0] == '#' && error == std::errc() && end == text.data() + text.size();
+    if (!isColor) throw FieldError("\"" + std::string(text) + "\" is no colour such as #20A040 or #20A04080");
+    value = hasAlpha ? Color::FromHex(number >> 8, float(number & 255) / 255) : Color::FromHex(number);
+}
+
+namespace Detail {
+
+int64_t ParseWhole(std::string_view text, int64_t least, int64_t greatest) {
+    const auto number = ParseNumber<int64_t>(text);
+    if (number < least || number > greatest) throw FieldError("\"" + std::string(text) + "\" is out of range");
+    return number;
+}
+
+float ParseFloat(std::string_view text) { return ParseNumber<float>(text); }
+
+bool ParseBool(std::string_view text) {
+    text = Trim(text);
+    if (text == "true") return true;
+    if (text == "false") return false;
+    throw FieldError("\"" + std::string(text) + "\" is neither true nor false");
+}
+
+std::vector<float> ParseNumbers(std::string_view text, size_t least, size_t most) {
+    std::vector<float> numbers;
+    for (const auto item : SplitList(text)) numbers.push_back(ParseFloat(item));
+    if (numbers.size() < least || numbers.size() > most)
+        throw FieldError("\"" + std::string(text) + "\" has the wrong count of numbers");
+    return numbers;
+}
+
+std::vector<std::string_view> SplitList(std::string_view text) {
+    std::vector<std::string_view> items;
+    while (!Trim(text).empty()) {
+        const auto comma = text.find(',');
+        items.push_back(Trim(text.substr(0, comma)));
+        text = comma == std::string_view::npos ? std::string_view() : text.substr(comma + 1);
+    }
+    return items;
+}
+
+std::string FieldName(std::string_view member) {
+    if (member.starts_with("m_")) member.remove_prefix(2);
+    if (member.starts_with('_')) member.remove_prefix(1);
+    std::string name(member);
+    if (!name.empty()) name[0] = char(std::tolower(name[0]));
+    return name;
+}
+
+}  // namespace Detail
+
+}  // namespace Engine

@@ -1,0 +1,82 @@
+#include "platform/scene/Resources.h"
+
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+
+#include "platform/base/Log.h"
+#include "platform/base/Singletons.h"
+
+namespace Engine {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr const char* Folders[] = {"pictures", "sounds", "strings",   "scenes",
+                                   "widgets",  "themes", "libraries", "fonts"};
+
+fs::path FindAssets() {
+    if (const char* told = std::getenv("TK_ASSETS")) return told;
+    std::error_code error;
+    fs::path folder = fs::read_symlink("/proc/self/exe", error).parent_path();
+    while (!fs::is_directory(folder / "assets", error) && folder.has_relative_path()) folder = folder.parent_path();
+    return folder / "assets";
+}
+
+std::string ReadFile(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+}  // namespace
+
+Resources& Resources::Instance() { return Singletons::Get<Resources>(); }
+
+Resources::Resources() {
+    const fs::path assets = FindAssets();
+    for (int kind = 0; kind < int(std::size(Folders)); ++kind)
+        AddFolder(ResourceKind(kind), (assets / Folders[kind]).string());
+}
+
+void Resources::AddFolder(ResourceKind kind, const std::string& folder) {
+    std::error_code error;
+    for (const auto& file : fs::recursive_directory_iterator(folder, error)) {
+        if (!file.is_regular_file()) continue;
+        const std::string name = fs::relative(file.path(), folder).replace_extension().generic_string();
+        _entries[int(kind)][name].Path = file.path().string();
+    }
+}
+
+bool Resources::Has(ResourceKind kind, const std::string& name) const { return _entries[int(kind)].contains(name); }
+
+std::vector<std::string> Resources::Names(ResourceKind kind) const {
+    std::vector<std::string> names;
+    for (const auto& [name, entry] : _entries[int(kind)]) names.push_back(name);
+    return names;
+}
+
+std::string Resources::Path(ResourceKind kind, const std::string& name) const {
+    const auto found = _entries[int(kind)].find(name);
+    return found == _entries[int(kind)].end() ? "" : found->second.Path;
+}
+
+std::string Resources::Read(ResourceKind kind, const std::string& name) const {
+    const auto found = _entries[int(kind)].find(name);
+    if (found == _entries[int(kind)].end()) {
+        WriteLog(LogLevel::Error, std::string("there is no \"") + name + "\" in " + Folders[int(kind)]);
+        return {};
+    }
+    return found->second.IsDefined ? found->second.Content : ReadFile(found->second.Path);
+}
+
+void Resources::Define(ResourceKind kind, const std::string& name, std::string content) {
+    _entries[int(kind)][name] = {"", std::move(content), true};
+}
+
+void Resources::ReleaseUnused() {
+    std::erase_if(_loaded, [](const auto& entry) { return entry.second.use_count() == 1; });
+}
+
+}  // namespace Engine

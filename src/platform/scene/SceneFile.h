@@ -1,0 +1,40 @@
+// Makes scene objects from scene files (assets/scenes) and widget files (assets/widgets).
+//
+// An element is a component by its class name, or a widget by its file name, on an object of its own. Attributes:
+//   id        fills the field of that name in the file's own class (its root element); repeated ids fill a list
+//   name, active                                          of the object
+//   anchor    "x, y" or "x1, y1, x2, y2", or a place: top-left, top, top-right, left, center, right, bottom-left,
+//             bottom, bottom-right, or stretch, stretch-top, stretch-bottom, stretch-left, stretch-right
+//   pivot, size, at (anchored position), rotation (degrees about z), scale
+//   margins   "left, top, right, bottom" from the anchors, in place of size and at
+//   unset     on the root: fields that no element fills on purpose
+//   others    fields of the component, see Fields.h
+// An element <also> holds further components for the same object. In a widget file, "{title}" stands for the attribute
+// `title` of the element that uses the widget, "{title|text}" gives a default, and <content/> marks where the children
+// of that element go.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Engine {
+
+class SceneObject;
+
+class SceneFile {
+public:
+    // Fills the root object of a scene. Throws ResourceError when there is no such file or it can't be read; single
+    // faults inside are logged with file, line and element, and the rest goes on.
+    static void BuildScene(const std::string& name, SceneObject& root);
+
+    // Makes a widget under `parent`; created when the call returns. `values` stand for its attributes.
+    static SceneObject& CreateWidget(const std::string& name, SceneObject& parent,
+                                     const std::map<std::string, std::string>& values = {});
+
+    // Every fault of a scene file: unknown elements, attributes and resources, fields left without an element.
+    static std::vector<std::string> Check(const std::string& name);
+};
+
+}  // namespace Engine

@@ -1,0 +1,258 @@
+#include "platform/scene/Scenes.h"
+
+#include "platform/base/Clock.h"
+#include "platform/base/FrameLoop.h"
+#include "platform/base/Guard.h"
+#include "platform/base/Singletons.h"
+#include "platform/scene/Resources.h"
+#include "platform/scene/SceneFile.h"
+#include "platform/scene/SceneObject.h"
+
+namespace Engine {
+
+struct SceneLoad::State {
+    TaskCompletionSource<> Loaded;
+    int64_t FirstFrame = 0;  // in which the scene may become active
+    bool IsHeld = false;
+};
+
+struct Scenes::Scene {
+    int Number = 0;
+    std::string Name;
+    std::vector<std::shared_ptr<SceneObject>> Roots;
+    std::shared_ptr<SceneLoad::State> Load;  // until it is active
+    std::optional<TaskCompletionSource<>> Unload;
+};
+
+bool SceneId::IsValid() const { return _number && Scenes::Instance().FindScene(_number); }
+
+const std::string& SceneId::Name() const {
+    static const auto& none = *new std::string;
+    const auto* scene = _number ? Scenes::Instance().FindScene(_number) : nullptr;
+    return scene ? scene->Name : none;
+}
+
+std::vector<SceneObject*> SceneId::Roots() const {
+    std::vector<SceneObject*> roots;
+    if (const auto* scene = _number ? Scenes::Instance().FindScene(_number) : nullptr)
+        for (const auto& root : scene->Roots) roots.push_back(root.get());
+    return roots;
+}
+
+void SceneLoad::Hold() const { _state->IsHeld = true; }
+void SceneLoad::Release() const { _state->IsHeld = false; }
+Task<> SceneLoad::Loaded() const { return _state->Loaded.GetTask(); }
+
+Scenes& Scenes::Instance() { return Singletons::Get<Scenes>(); }
+
+Scenes::Scenes() : _persistent(std::make_unique<Scene>()) {
+    auto& loop = FrameLoop::Instance();
+    loop.AddStep(FramePhase::Posted, [this] { ActivateLoaded(); });
+    loop.AddStep(FramePhase::FirstFrame, [this] { StartNewComponents(); });
+    loop.AddStep(FramePhase::Update, [this] {
+        Call(_updated, &Component::_wantsUpdate, [](Component& component) { component.OnUpdate(); });
+    });
+    loop.AddStep(FramePhase::AfterUpdate, [this] {
+        Call(_afterUpdated, &Component::_wantsAfterUpdate, [](Component& component) { component.OnAfterUpdate(); });
+    });
+    loop.AddStep(FramePhase::Present, [this] {
+        DestroyUnloaded();
+        DestroyDue();
+    });
+}
+
+Scenes::~Scenes() {
+    for (const auto& scene : _scenes) DestroyRoots(*scene);
+    DestroyRoots(*_persistent);
+}
+
+bool Scenes::Exists(const std::string& name) const {
+    return _defined.contains(name) || Resources::Instance().Has(ResourceKind::Scene, name);
+}
+
+SceneLoad Scenes::Load(const std::string& name) {
+    SceneLoad load;
+    load._state = std::make_shared<SceneLoad::State>();
+    if (!Exists(name)) {
+        WriteLog(LogLevel::Error, "there is no scene \"" + name + "\"");
+        load._state->Loaded.TrySetException(std::make_exception_ptr(ResourceError("no scene \"" + name + "\"")));
+        return load;
+    }
+    load._state->FirstFrame = FrameLoop::Instance().FrameCount() + 1;
+    auto scene = std::make_unique<Scene>();
+    scene->Number = ++_lastNumber;
+    scene->Name = name;
+    scene->Load = load._state;
+    load.Scene = SceneId(scene->Number);
+    _scenes.push_back(std::move(scene));
+    return load;
+}
+
+Task<> Scenes::Unload(SceneId id) {
+    Scene* scene = FindScene(id.Number());
+    if (!scene || !id.Number()) return CompletedTask();
+    if (!scene->Unload) scene->Unload.emplace();
+    return scene->Unload->GetTask();
+}
+
+SceneId Scenes::At(int index) const { return SceneId(_scenes.at(index)->Number); }
+
+SceneId Scenes::Find(const std::string& name) const {
+    for (const auto& scene : _scenes)
+        if (scene->Name == name) return SceneId(scene->Number);
+    return SceneId();
+}
+
+SceneObject& Scenes::CreateRoot(const std::string& name, SceneId scene) {
+    const auto root = std::make_shared<SceneObject>(name, scene.Number());
+    root->_isAwake = true;
+    AddRoot(root, scene);
+    return *root;
+}
+
+void Scenes::Define(const std::string& name, std::function<void(SceneObject& root)> build) {
+    _defined[name] = std::move(build);
+}
+
+void Scenes::NotifyFocus(bool hasFocus) {
+    EveryComponent([=](Component& component) { component.OnApplicationFocus(hasFocus); });
+}
+
+void Scenes::NotifyPause(bool isPaused) {
+    EveryComponent([=](Component& component) { component.OnApplicationPause(isPaused); });
+}
+
+Scenes::Scene* Scenes::FindScene(int number) const {
+    if (number == 0) return _persistent.get();
+    for (const auto& scene : _scenes)
+        if (scene->Number == number) return scene.get();
+    return nullptr;
+}
+
+void Scenes::AddRoot(std::shared_ptr<SceneObject> root, SceneId id) {
+    Scene* scene = FindScene(id.Number());
+    if (!scene) throw MissingObject("a root object needs a scene that is loaded");
+    root->SetScene(scene->Number);
+    scene->Roots.push_back(root);
+    root->_rect.Update();
+    root->UpdateActive();
+}
+
+void Scenes::RemoveRoot(const std::shared_ptr<SceneObject>& root) {
+    if (Scene* scene = FindScene(root->_scene)) std::erase(scene->Roots, root);
+}
+
+void Scenes::Watch(std::shared_ptr<Component> component) {
+    if (!component->_isStarted) _new.push_back(component);
+    const auto add = [&](std::vector<std::shared_ptr<Component>>& list, bool wants) {
+        if (wants && std::find(list.begin(), list.end(), component) == list.end()) list.push_back(component);
+    };
+    add(_updated, component->_wantsUpdate);
+    add(_afterUpdated, component->_wantsAfterUpdate);
+}
+
+void Scenes::DestroyLater(SceneObject& object, float seconds) {
+    _due.push_back({object.weak_from_this(), Clock::Instance().SinceStart() + seconds});
+}
+
+void Scenes::ActivateLoaded() {
+    // By index: a scene that becomes active may load another one.
+    for (size_t i = 0; i < _scenes.size(); ++i) {
+        const auto load = _scenes[i]->Load;
+        const bool isDue = load && !load->IsHeld && load->FirstFrame <= FrameLoop::Instance().FrameCount();
+        if (isDue) Activate(*_scenes[i]);
+    }
+}
+
+void Scenes::Activate(Scene& scene) {
+    const auto load = std::exchange(scene.Load, nullptr);
+    const auto root = std::make_shared<SceneObject>(scene.Name, scene.Number);
+    root->_rect.SetSizeDelta({1080, 1920});
+    try {
+        const auto defined = _defined.find(scene.Name);
+        if (defined != _defined.end())
+            defined->second(*root);
+        else
+            SceneFile::BuildScene(scene.Name, *root);
+    } catch (...) {
+        WriteLog(LogLevel::Error, "scene \"" + scene.Name + "\": " + Describe(std::current_exception()));
+        std::erase_if(_scenes, [&](const auto& other) { return other.get() == &scene; });
+        load->Loaded.TrySetException(std::current_exception());
+        return;
+    }
+    AddRoot(root, SceneId(scene.Number));
+    root->AwakenTree(true);
+    load->Loaded.TrySetResult();
+}
+
+void Scenes::StartNewComponents() {
+    while (!_new.empty()) {
+        for (const auto& component : std::exchange(_new, {})) {
+            if (!component->_isOn || component->_isStarted) continue;
+            component->_isStarted = true;
+            Guarded("first frame", [&] { component->OnStart(); });
+        }
+    }
+}
+
+void Scenes::Call(std::vector<std::shared_ptr<Component>>& list, bool Component::* wants,
+                  void (*hook)(Component& component)) {
+    // Those switched on meanwhile have their turn in the next frame.
+    const size_t count = list.size();
+    for (size_t i = 0; i < count; ++i) {
+        const auto component = list[i];
+        if (component->_isOn && component->_isStarted) Guarded("update", [&] { hook(*component); });
+    }
+    std::erase_if(list, [&](const auto& component) { return !component->_isOn || !(component.get()->*wants); });
+}
+
+void Scenes::DestroyUnloaded() {
+    std::vector<Scene*> unloaded;
+    for (const auto& scene : _scenes)
+        if (scene->Unload) unloaded.push_back(scene.get());
+    for (Scene* scene : unloaded) {
+        if (scene->Load) scene->Load->Loaded.TrySetCancelled();
+        DestroyRoots(*scene);  // while the scene still has its name
+        const auto done = *scene->Unload;
+        std::erase_if(_scenes, [&](const auto& other) { return other.get() == scene; });
+        done.TrySetResult();
+    }
+}
+
+void Scenes::DestroyRoots(Scene& scene) {
+    while (!scene.Roots.empty()) {
+        const auto root = scene.Roots.back();
+        root->SetActive(false);
+        std::erase(scene.Roots, root);
+        root->DestroyTree();
+    }
+}
+
+void Scenes::DestroyDue() {
+    const double now = Clock::Instance().SinceStart() + 1e-6;
+    const auto takeDue = [&] {
+        std::vector<std::shared_ptr<SceneObject>> due;
+        std::erase_if(_due, [&](const DueObject& entry) {
+            const auto object = entry.Object.lock();
+            const bool isDue = object && entry.Due <= now;
+            if (isDue) due.push_back(object);
+            return isDue || !object;
+        });
+        return due;
+    };
+    for (auto due = takeDue(); !due.empty(); due = takeDue())
+        for (const auto& object : due) object->DestroyNow();
+}
+
+void Scenes::EveryComponent(const std::function<void(Component&)>& action) const {
+    std::vector<Component*> found;
+    for (const auto& scene : _scenes)
+        for (const auto& root : scene->Roots) root->FindAllInChildren(found);
+    for (const auto& root : _persistent->Roots) root->FindAllInChildren(found);
+    std::vector<std::shared_ptr<Component>> held;
+    for (Component* component : found) held.push_back(component->shared_from_this());
+    for (const auto& component : held)
+        if (component->_isOn) Guarded("focus", [&] { action(*component); });
+}
+
+}  // namespace Engine

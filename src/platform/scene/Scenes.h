@@ -1,0 +1,110 @@
+// The scenes of the game: each is a tree of objects made from a scene file, loaded and unloaded beside the others.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "platform/base/Task.h"
+
+namespace Engine {
+
+class Component;
+class SceneObject;
+
+// Names one loaded scene, from the start of its load to the end of its unload. Loading a scene again gives another id.
+class SceneId {
+public:
+    SceneId() = default;
+    explicit SceneId(int number) : _number(number) {}
+
+    bool IsValid() const;
+    const std::string& Name() const;  // empty when not valid
+    std::vector<SceneObject*> Roots() const;
+
+    int Number() const { return _number; }
+    bool operator==(const SceneId&) const = default;
+
+private:
+    int _number = 0;
+};
+
+// A load under way. It starts at once and makes the scene's objects in the next frame, or later when it is held.
+class SceneLoad {
+public:
+    SceneId Scene;
+
+    void Hold() const;      // keeps the scene from becoming active
+    void Release() const;   // lets it go on
+    Task<> Loaded() const;  // every object created and switched on; throws when the scene file can't be used
+
+private:
+    friend class Scenes;
+    struct State;
+    std::shared_ptr<State> _state;
+};
+
+class Scenes {
+public:
+    static Scenes& Instance();
+    Scenes();
+    ~Scenes();
+
+    bool Exists(const std::string& name) const;  // there is a scene of that name that could be loaded
+    SceneLoad Load(const std::string& name);
+    Task<> Unload(SceneId scene);
+
+    int Count() const { return int(_scenes.size()); }
+    SceneId At(int index) const;
+    SceneId Find(const std::string& name) const;  // also while it loads; not valid when there is none
+
+    // A new object at the top of a scene. Without a scene it outlives all of them.
+    SceneObject& CreateRoot(const std::string& name, SceneId scene = SceneId());
+
+    // Makes a scene of that name known without a file: `build` fills its root object. For tests and tools.
+    void Define(const std::string& name, std::function<void(SceneObject& root)> build);
+
+    // Tells every component; called by the window.
+    void NotifyFocus(bool hasFocus);
+    void NotifyPause(bool isPaused);
+
+private:
+    friend class Component;
+    friend class SceneId;
+    friend class SceneLoad;
+    friend class SceneObject;
+    struct Scene;
+
+    Scene* FindScene(int number) const;
+    void AddRoot(std::shared_ptr<SceneObject> root, SceneId scene);
+    void RemoveRoot(const std::shared_ptr<SceneObject>& root);
+    void Watch(std::shared_ptr<Component> component);  // it was switched on
+    void DestroyLater(SceneObject& object, float seconds);
+
+    void ActivateLoaded();
+    void Activate(Scene& scene);
+    void StartNewComponents();
+    void DestroyDue();
+    void DestroyUnloaded();
+    static void DestroyRoots(Scene& scene);
+    static void Call(std::vector<std::shared_ptr<Component>>& list, bool Component::* wants,
+                     void (*hook)(Component& component));
+    void EveryComponent(const std::function<void(Component&)>& action) const;
+
+    struct DueObject {
+        std::weak_ptr<SceneObject> Object;
+        double Due;
+    };
+
+    std::vector<std::unique_ptr<Scene>> _scenes;  // in the order of their loading
+    std::unique_ptr<Scene> _persistent;           // holds what outlives all scenes
+    std::map<std::string, std::function<void(SceneObject&)>> _defined;
+    std::vector<std::shared_ptr<Component>> _new;      // switched on, first frame still to come
+    std::vector<std::shared_ptr<Component>> _updated;  // in the order in which they were switched on
+    std::vector<std::shared_ptr<Component>> _afterUpdated;
+    std::vector<DueObject> _due;
+    int _lastNumber = 0;
+};
+
+}  // namespace Engine
