@@ -1,0 +1,23 @@
+// What players say to each other at the table.
+#pragma once
+
+#include "game/records/DominoesPlayer.h"
+
+namespace Tavrinomek::Common {
+
+enum class ChatMessageType { None = 0, Custom = 1, Emoji = 2, Localized = 3 };
+
+struct ChatMessage {
+    std::string SenderId;
+    bool IsMe = false;
+    ChatMessageType MessageType = ChatMessageType::None;
+    Engine::DateTime RecivedAt;  // by the local clock
+    std::string Payload;         // the text itself, or the id of an emoji or of a quick message
+};
+
+struct OnReceiveChatMessageEventsArgs {
+    DominoesPlayer Sender;
+    ChatMessage Message;
+};
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,30 @@
+// A player in a room as the game sees him: a person or the computer.
+#pragma once
+
+#include <string>
+
+#include "game/Nullable.h"
+#include "platform/base/DateTime.h"
+
+namespace Tavrinomek::Common {
+
+struct DominoesPlayer : Nullable {
+    static constexpr const char* BotId = "[bot]";  // of every computer player
+
+    std::string Id;                // in the room
+    std::string FirebasePlayerId;  // in the cloud
+    std::string FirebaseUserId;
+    std::string Name;
+    std::string Avatar;
+    std::string Country;
+    std::string DicesStyle;        // the tiles he plays with
+    std::string ApplicationStyle;  // and the table he sits at
+    bool IsMe = false;
+    bool IsBot = false;
+    bool IsOnline = false;
+    Engine::DateTime RegistrationDate;
+
+    static DominoesPlayer None() { return MakeNone<DominoesPlayer>(); }
+};
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,24 @@
+#include "game/records/League.h"
+
+#include "platform/base/Clock.h"
+
+namespace Tavrinomek::Common {
+
+LeagueInfo LeagueInfo::Default() {
+    const auto now = Engine::Clock::Instance().UtcNow();
+    LeagueInfo league;
+    league.Tier = 3;
+    league.Division = DivisionType::Gold;
+    league.SeasonStart = now;
+    league.SeasonEnd = now.Date() + Engine::TimeSpan::FromDays(2);
+    league.UpZone = 0.3f;
+    return league;
+}
+
+LeaguePlayer LeaguePlayer::None() {
+    auto none = MakeNone<LeaguePlayer>();
+    none.IsMe = true;
+    return none;
+}
+
+}  // namespace Tavrinomek::Common

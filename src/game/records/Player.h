@@ -1,0 +1,46 @@
+// A person as lists and cards show him, and the accounts of the one who plays here.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "game/Nullable.h"
+#include "game/records/BaseLeagueInfo.h"
+#include "platform/base/DateTime.h"
+
+namespace Tavrinomek::Common {
+
+struct Player {
+    std::string Id;      // of the player in the cloud
+    std::string UserId;  // of the account that he belongs to
+    std::string Nickname;
+    std::string AvatarUrl;
+    std::string Country;
+    bool IsMe = false;
+};
+
+// The signed-in user's own profile.
+struct PlayerProfile : Player, Nullable {
+    Engine::DateTime CreatedAt;
+    Engine::DateTime UpdatedAt;
+    std::optional<BaseLeagueInfo> League;
+
+    static PlayerProfile None();
+
+    bool HasLeagueInfo() const { return League.has_value(); }
+    bool HasCustomChanges() const { return CreatedAt != UpdatedAt; }  // he has edited his profile
+};
+
+struct FacebookAccount {
+    std::string Id;
+    std::string Name;
+    std::string Avatar;
+};
+
+struct FacebookCredentials {
+    bool IsLoggedIn = false;
+    std::string AuthToken;
+    std::string AccessToken;
+};
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,12 @@
+// The value of a setting, and whether the player chose it himself.
+#pragma once
+
+namespace Tavrinomek::Common {
+
+template <class T>
+struct SettingsValue {
+    T Value{};
+    bool IsDefaultValue = false;
+};
+
+}  // namespace Tavrinomek::Common
