@@ -1,0 +1,65 @@
+// Sources with a current value that can be read at any time. Models keep their state in a BehaviorProperty and show it
+// to others as an IProperty.
+#pragma once
+
+#include "core/flow/DataSource.h"
+
+namespace Tavrinomek::Core {
+
+template <class T>
+class IProperty : public ISource<T> {
+public:
+    virtual T Get() const = 0;
+};
+
+template <class T>
+class IMutableProperty : public IProperty<T> {
+public:
+    // Sends the value to the receivers, also when it equals the one before.
+    virtual void Set(T value) = 0;
+};
+
+// A property whose receivers get the current value at once and then every later one. A value set from inside a receiver
+// is current as soon as its turn comes.
+template <class T>
+class BehaviorProperty final : public IMutableProperty<T> {
+public:
+    explicit BehaviorProperty(T value) : _source(std::move(value)) {}
+
+    T Get() const override { return _source.GetValue(); }
+    void Set(T value) override { _source.Accept(std::move(value)); }
+
+    // Changes the value in place and sends it again; see MutableDataSource.
+    template <class Editor>
+    void Edit(Editor editor) {
+        _source.Edit(std::move(editor));
+    }
+
+    Subscription Subscribe(Receiver<T> receiver) const override { return _source.Subscribe(std::move(receiver)); }
+    SubscribeFunction<T> Connector() const override { return _source.Connector(); }
+
+private:
+    MutableDataSource<T> _source;
+};
+
+// A property whose receivers get only the values set after they subscribed. A value is current as soon as it is set.
+template <class T>
+class PublisherProperty final : public IMutableProperty<T> {
+public:
+    explicit PublisherProperty(T value) : _value(std::move(value)) {}
+
+    T Get() const override { return _value; }
+    void Set(T value) override {
+        _value = value;
+        _emitter.Accept(std::move(value));
+    }
+
+    Subscription Subscribe(Receiver<T> receiver) const override { return _emitter.Subscribe(std::move(receiver)); }
+    SubscribeFunction<T> Connector() const override { return _emitter.Connector(); }
+
+private:
+    T _value;
+    EventsSource<T> _emitter;
+};
+
+}  // namespace Tavrinomek::Core

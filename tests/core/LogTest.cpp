@@ -1,0 +1,34 @@
+#include <gtest/gtest.h>
+
+#include "core/Log.h"
+#include "platform/base/Log.h"
+
+namespace Tavrinomek::Core {
+namespace {
+
+TEST(Log, PlayersSeeOnlyThePublicLinesAndExceptions) {
+    const bool wasDevelopment = Log::IsLoggerActive();
+    const std::runtime_error failure("broken");
+    for (const bool isDevelopment : {true, false}) {
+        const Engine::LogCapture log;
+        Engine::SetDevelopmentBuild(isDevelopment);
+        Log::Info("{1}");
+        Log::Message("message");
+        Log::Warning("warning");
+        Log::Warning(failure);
+        Log::Error("error");
+        EXPECT_EQ(log.Lines().size(), isDevelopment ? 5u : 0u);
+
+        Log::Error(failure);
+        Log::PublicInfo("{0} is literal");
+        Log::PublicWarning("public");
+        Log::PublicWarning(std::make_exception_ptr(failure));
+        EXPECT_EQ(log.Lines().size(), isDevelopment ? 9u : 4u);
+        EXPECT_TRUE(log.Contains("broken"));
+        EXPECT_TRUE(log.Contains("{0} is literal"));
+    }
+    Engine::SetDevelopmentBuild(wasDevelopment);
+}
+
+}  // namespace
+}  // namespace Tavrinomek::Core
