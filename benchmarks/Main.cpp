@@ -1,0 +1,101 @@
+// Runs the benchmarks whose name holds a word, or all, and ends with a table of what was measured and what is allowed.
+// Fails when a limit is exceeded.
+#include <cstdlib>
+#include <iostream>
+
+#include <benchmark/benchmark.h>
+
+#include "benchmarks/Limits.h"
+
+namespace {
+
+// Prints and keeps the fastest repetition of each benchmark: what made the others slower was the machine.
+class FastestRuns : public benchmark::ConsoleReporter {
+public:
+    FastestRuns() : ConsoleReporter(OO_None) {}
+
+    bool ReportContext(const Context& context) override {
+        name_field_width_ = context.name_field_width;
+        return true;
+    }
+
+    void ReportRuns(const std::vector<Run>& runs) override {
+        const Run* fastest = nullptr;
+        for (const Run& run : runs) {
+            if (run.error_occurred) return ConsoleReporter::ReportRuns({run});
+            const bool isMeasured = run.run_type == Run::RT_Iteration;
+            if (isMeasured && (!fastest || Seconds(run) < Seconds(*fastest))) fastest = &run;
+        }
+        if (!fastest) return;
+        const auto& name = fastest->run_name;
+        _seconds[name.function_name + (name.args.empty() ? "" : "/" + name.args)] = Seconds(*fastest);
+        ConsoleReporter::ReportRuns({*fastest});
+    }
+
+    // What an iteration took; not a number if that benchmark gave no result, which keeps no limit.
+    double SecondsOf(const std::string& benchmark) const {
+        const auto found = _seconds.find(benchmark);
+        return found == _seconds.end() ? NAN : found->second;
+    }
+
+private:
+    static double Seconds(const Run& run) {
+        const bool isOnTheWall = !run.run_name.time_type.empty();
+        return (isOnTheWall ? run.real_accumulated_time : run.cpu_accumulated_time) / double(run.iterations);
+    }
+
+    std::map<std::string, double> _seconds;
+};
+
+// A line of the table; returns whether the limit is kept.
+bool Report(const Limit& limit, const FastestRuns& runs) {
+    const double seconds = runs.SecondsOf(limit.Benchmark);
+    double measured = 0;
+    std::string unit;
+    switch (limit.In) {
+        case Limit::Measure::Times:
+            measured = seconds / runs.SecondsOf(limit.Reference);
+            unit = " times " + limit.Reference;
+            break;
+        case Limit::Measure::Milliseconds:
+            measured = seconds * 1000;
+            unit = " ms";
+            break;
+        case Limit::Measure::ASecond:
+            measured = 1 / seconds;
+            unit = " a second";
+            break;
+    }
+    const bool isKept = limit.In == Limit::Measure::ASecond ? measured >= limit.Value : measured <= limit.Value;
+    fmt::print("{:<40}{:>10.3g}{:>10.3g}{}{}\n", limit.Benchmark, measured, limit.Value, unit, isKept ? "" : "   OVER");
+    return isKept;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    setenv("SDL_VIDEODRIVER", "dummy", true);
+    setenv("SDL_AUDIODRIVER", "dummy", true);
+
+    const std::string word = argc > 1 ? argv[1] : "";
+    std::string filter = word;  // a regular expression
+    std::vector<Limit> limits;
+    for (const Limit& limit : Limits::All()) {
+        if (limit.Benchmark.find(word) == std::string::npos) continue;
+        limits.push_back(limit);
+        if (!limit.Reference.empty()) filter += "|^" + limit.Reference + "$";
+    }
+
+    const char* settings[] = {argv[0], "--benchmark_repetitions=5", "--benchmark_min_time=0.1",
+                              "--benchmark_enable_random_interleaving=true"};
+    int count = std::size(settings);
+    benchmark::Initialize(&count, const_cast<char**>(settings));
+
+    FastestRuns runs;
+    if (benchmark::RunSpecifiedBenchmarks(&runs, filter) == 0) return EXIT_FAILURE;
+
+    bool areKept = true;
+    fmt::print("\n{:<40}{:>10}{:>10}\n", "name", "measured", "limit");
+    for (const Limit& limit : limits) areKept &= Report(limit, runs);
+    return areKept ? EXIT_SUCCESS : EXIT_FAILURE;
+}
