@@ -1,6 +1,7 @@
+#include "core/Log.h"
+
 #include <gtest/gtest.h>
 
-#include "core/Log.h"
 #include "platform/base/Log.h"
 
 namespace Tavrinomek::Core {
