@@ -1,4 +1,4 @@
-// A room of the room service as its members see it, and what they send each other there.
+// A room of the room service as its members see it, and what they hear there.
 #pragma once
 
 #include <cstdint>
@@ -32,6 +32,7 @@ struct Room {
     std::vector<RoomPlayer> Players;  // by number; the first one is the master
 
     const RoomPlayer* FindPlayer(int number) const;
+    RoomPlayer* FindPlayer(int number);
     bool IsFilled() const { return Players.size() >= Capacity; }
 };
 BOOST_DESCRIBE_STRUCT(Room, (), (Name, Capacity, IsOpen, IsVisible, Properties, Players))
@@ -41,6 +42,21 @@ struct RoomEvent {
     std::string Payload;  // bytes
     std::string SenderId;
     bool WasSenderMaster = false;  // when he raised it; the server vouches for both
+};
+
+// How a request, or a connection, ended.
+enum class RoomAnswer {
+    Done,
+    Abandoned,     // by this client itself: it disconnected, left, or asked for another room
+    NotConnected,  // there was nobody to ask
+    NoServer,      // nothing answers at the address
+    LinkLost,
+    TimedOut,
+    LoginRefused,  // the user id belongs to another key
+    NameTaken,
+    NoSuchRoom,  // nor one that fits
+    RoomClosed,
+    RoomFull,
 };
 
 }  // namespace Engine

@@ -14,21 +14,6 @@ namespace Engine {
 
 enum class RoomClientState { Disconnected, Connecting, Ready, EnteringRoom, InRoom };
 
-// How a request, or a connection, ended.
-enum class RoomAnswer {
-    Done,
-    Abandoned,     // by this client itself: it disconnected, left, or asked for another room
-    NotConnected,  // there was nobody to ask
-    NoServer,      // nothing answers at the address
-    LinkLost,
-    TimedOut,
-    LoginRefused,  // the user id belongs to another key
-    NameTaken,
-    NoSuchRoom,  // nor one that fits
-    RoomClosed,
-    RoomFull,
-};
-
 struct RoomLogin {
     std::string Version;  // players of different versions never meet
     std::string UserId;
@@ -52,7 +37,7 @@ public:
     virtual void OnEvent(const RoomEvent&) {}
 
 protected:
-    ~RoomListener() = default;
+    virtual ~RoomListener() = default;
 };
 
 class RoomClient {

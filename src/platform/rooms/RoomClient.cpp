@@ -1,0 +1,387 @@
+#include "platform/rooms/RoomClient.h"
+
+#include <deque>
+
+#include <boost/asio/io_context.hpp>
+
+#include "platform/base/Clock.h"
+#include "platform/base/FrameLoop.h"
+#include "platform/base/Guard.h"
+#include "platform/base/Singletons.h"
+#include "platform/rooms/RoomLink.h"
+#include "platform/rooms/RoomMessages.h"
+
+namespace Engine {
+
+namespace {
+
+constexpr double LongestWaitForAnswer = 4;
+constexpr int StepsOfNetworkPerFrame = 2000;  // so that a flood of messages doesn't hold up the frame
+
+std::string Shorten(std::string text, size_t limit) {
+    if (text.size() <= limit) return text;
+    const auto isInsideLetter = [&] { return (uint8_t(text[limit]) & 0xC0) == 0x80; };
+    while (limit > 0 && isInsideLetter()) --limit;
+    text.resize(limit);
+    return text;
+}
+
+}  // namespace
+
+class RoomClient::Implementation final : public RoomLink::Receiver {
+public:
+    // Listeners.
+
+    void Add(RoomListener& listener) { _listeners[_nextListener++] = &listener; }
+    void Remove(RoomListener& listener) {
+        std::erase_if(_listeners, [&](const auto& entry) { return entry.second == &listener; });
+    }
+    void RemoveAll() { _listeners.clear(); }
+
+    // One frame.
+
+    void Step() {
+        TellNews();
+        if (_offlineRoom) Receive(*std::exchange(_offlineRoom, std::nullopt));
+        _io.restart();
+        for (int step = 0; step < StepsOfNetworkPerFrame && _io.poll_one(); ++step) continue;
+        const bool isOverdue = _request && Clock::Instance().RealSinceStart() >= _request->Deadline;
+        if (isOverdue) GiveUpRequest();
+        TellNews();
+    }
+
+    // Connection.
+
+    void SetAddress(ServerAddress address) { _address = std::move(address); }
+
+    Task<RoomAnswer> Connect(const RoomLogin& login) {
+        if (_state == RoomClientState::Connecting) return _request->Answer.GetTask();
+        if (_state != RoomClientState::Disconnected && !_isOffline) return TaskFromResult(RoomAnswer::Done);
+        End(RoomAnswer::Abandoned);
+        _login = {login.Version, login.UserId, login.Key};
+        CheckLimits(_login);
+        _state = RoomClientState::Connecting;
+        _link = std::make_unique<RoomLink>(_io, _address, *this);
+        return StartRequest();
+    }
+
+    void End(RoomAnswer why) {
+        if (_state == RoomClientState::Disconnected) return;
+        EndStay(why);
+        _link.reset();
+        _state = RoomClientState::Disconnected;
+        _isOffline = _isLoginSent = false;
+        ++_chapter;
+        AnnounceEnd([why](RoomListener& listener) { listener.OnDisconnected(why); });
+    }
+
+    void GoOffline() {
+        End(RoomAnswer::Abandoned);
+        _isOffline = true;
+        _state = RoomClientState::Ready;
+        Announce(&RoomListener::OnReady);
+    }
+
+    // Rooms.
+
+    Task<RoomAnswer> Create(const Room& room) {
+        if (!_isOffline) return Enter(CreateRoomMessage{0, room.Name, room.Capacity, room.IsVisible, room.Properties});
+        EndStay(RoomAnswer::Abandoned);
+        _state = RoomClientState::EnteringRoom;
+        auto answer = StartRequest();
+        _offlineRoom = JoinedMessage{_request->Number, 1, room};
+        _offlineRoom->State.IsOpen = true;
+        _offlineRoom->State.Players = {{1, _login.UserId, _nickname, _properties}};
+        return answer;
+    }
+
+    template <class Message>
+    Task<RoomAnswer> Enter(Message message) {
+        CheckLimits(message);
+        if (_isOffline) return TaskFromResult(RoomAnswer::NoSuchRoom);
+        if (_state == RoomClientState::Disconnected || _state == RoomClientState::Connecting)
+            return TaskFromResult(RoomAnswer::NotConnected);
+        EndStay(RoomAnswer::Abandoned);
+        _state = RoomClientState::EnteringRoom;
+        auto answer = StartRequest();
+        message.Request = _request->Number;
+        Send(message);
+        return answer;
+    }
+
+    void Leave(RoomAnswer why) {
+        if (_state != RoomClientState::EnteringRoom && _state != RoomClientState::InRoom) return;
+        Send(LeaveRoomMessage());
+        EndStay(why);
+    }
+
+    void Raise(uint8_t code, std::string payload, bool isCached) {
+        if (!_room) return;
+        const RaiseEventMessage message{code, isCached, std::move(payload)};
+        CheckLimits(message);
+        Send(message);
+    }
+
+    void Clear(uint8_t code) {
+        if (_room) Send(ClearEventsMessage{code});
+    }
+
+    void SetFlag(bool Room::* flag, bool value) {
+        if (!_room || !IsMaster()) return;
+        *_room.*flag = value;
+        Send(RoomFlagsMessage{_room->IsOpen, _room->IsVisible});
+    }
+
+    // This player.
+
+    void SetNickname(const std::string& nickname) {
+        _nickname = Shorten(nickname, RoomLimits::NameBytes);
+        PublishProfile();
+    }
+
+    void SetProperties(RoomProperties properties) {
+        properties.merge(RoomProperties(_properties));
+        if (SizeOf(properties) > RoomLimits::PropertyBytes) throw std::length_error("player properties: too long");
+        _properties = std::move(properties);
+        PublishProfile();
+    }
+
+    // State.
+
+    RoomClientState State() const { return _state; }
+    bool IsOffline() const { return _isOffline; }
+    const Room* CurrentRoom() const { return _room ? &*_room : nullptr; }
+    const RoomPlayer* Me() const { return _room ? _room->FindPlayer(_me) : nullptr; }
+    bool IsMaster() const { return !_room || _room->Players.front().Number == _me; }
+
+private:
+    struct Request {
+        int Number;
+        double Deadline;
+        TaskCompletionSource<RoomAnswer> Answer;
+    };
+
+    // Something to tell those who listened when it happened. What belongs to a chapter is dropped when that ends.
+    struct News {
+        std::function<void(RoomListener&)> Tell;
+        uint64_t ListenersBefore;
+        std::optional<int> Chapter;
+    };
+
+    void Announce(std::function<void(RoomListener&)> tell) {
+        _news.push_back({std::move(tell), _nextListener, _chapter});
+    }
+    void AnnounceEnd(std::function<void(RoomListener&)> tell) {
+        _news.push_back({std::move(tell), _nextListener, std::nullopt});
+    }
+
+    void TellNews() {
+        while (!_news.empty()) {
+            const News news = std::move(_news.front());
+            _news.pop_front();
+            const auto isOutdated = [&] { return news.Chapter && news.Chapter != _chapter; };
+            auto next = _listeners.begin();
+            while (next != _listeners.end() && next->first < news.ListenersBefore && !isOutdated()) {
+                const auto [number, listener] = *next;
+                Guarded("room listener", [&] { news.Tell(*listener); });
+                next = _listeners.upper_bound(number);
+            }
+        }
+    }
+
+    Task<RoomAnswer> StartRequest() {
+        const double deadline = Clock::Instance().RealSinceStart() + LongestWaitForAnswer;
+        _request = Request{++_requests, deadline, {}};
+        return _request->Answer.GetTask();
+    }
+
+    void AnswerRequest(RoomAnswer answer) {
+        if (_request) std::exchange(_request, std::nullopt)->Answer.TrySetResult(answer);
+    }
+
+    void GiveUpRequest() {
+        if (_state == RoomClientState::Connecting)
+            End(RoomAnswer::TimedOut);
+        else
+            Leave(RoomAnswer::TimedOut);
+    }
+
+    // Ends the stay in a room, or the way into one.
+    void EndStay(RoomAnswer why) {
+        AnswerRequest(why);
+        _offlineRoom.reset();
+        if (_state == RoomClientState::EnteringRoom || _state == RoomClientState::InRoom)
+            _state = RoomClientState::Ready;
+        if (!_room) return;
+        _room.reset();
+        ++_chapter;
+        AnnounceEnd(&RoomListener::OnLeftRoom);
+    }
+
+    template <class Message>
+    void Send(const Message& message) {
+        if (_link) _link->Send(EncodeMessage(message));
+    }
+
+    void PublishProfile() {
+        if (_room) {
+            auto& me = *_room->FindPlayer(_me);
+            me.Nickname = _nickname;
+            me.Properties = _properties;
+            if (_isOffline) Announce([me](RoomListener& listener) { listener.OnPlayerChanged(me); });
+        }
+        if (_isLoginSent) Send(ProfileMessage{_nickname, _properties});
+    }
+
+    void OnOpened() override {
+        _login.Nickname = _nickname;
+        _login.Properties = _properties;
+        Send(_login);
+        _isLoginSent = true;
+        Announce(&RoomListener::OnConnected);
+        TellNews();
+    }
+
+    void OnLost(RoomAnswer why) override {
+        End(why);
+        TellNews();
+    }
+
+    void OnMessage(std::string_view bytes) override {
+        const bool isSound = Guarded("message of the room service", [&] {
+            std::visit([&](auto&& message) { Receive(std::move(message)); }, DecodeMessage<ServerMessage>(bytes));
+        });
+        if (!isSound) End(RoomAnswer::LinkLost);
+        TellNews();
+    }
+
+    void Receive(const WelcomeMessage&) {
+        if (_state != RoomClientState::Connecting) return;
+        _state = RoomClientState::Ready;
+        Announce(&RoomListener::OnReady);
+        AnswerRequest(RoomAnswer::Done);
+    }
+
+    void Receive(const RefusedMessage& message) {
+        if (_state == RoomClientState::Connecting) return End(message.Reason);
+        if (IsAwaited(message.Request)) EndStay(message.Reason);
+    }
+
+    void Receive(JoinedMessage message) {
+        if (!IsAwaited(message.Request)) return;
+        if (!message.State.FindPlayer(message.Me)) throw JsonError("a room without this player");
+        _room = std::move(message.State);
+        _me = message.Me;
+        _state = RoomClientState::InRoom;
+        Announce(&RoomListener::OnJoinedRoom);
+        AnswerRequest(RoomAnswer::Done);
+    }
+
+    void Receive(const PlayerEnteredMessage& message) {
+        if (!_room || _room->FindPlayer(message.Player.Number)) return;
+        _room->Players.push_back(message.Player);
+        Announce([player = message.Player](RoomListener& listener) { listener.OnPlayerEntered(player); });
+    }
+
+    void Receive(const PlayerLeftMessage& message) {
+        const auto* leaver = FindOther(message.Number);
+        if (!leaver) return;
+        const RoomPlayer player = *leaver;
+        std::erase_if(_room->Players, [&](const RoomPlayer& other) { return other.Number == player.Number; });
+        Announce([player](RoomListener& listener) { listener.OnPlayerLeft(player); });
+    }
+
+    void Receive(const PlayerChangedMessage& message) {
+        if (!_room) return;
+        // What this player says of himself is newer here than its echo.
+        if (auto* other = FindOther(message.Player.Number)) *other = message.Player;
+        if (const auto* player = _room->FindPlayer(message.Player.Number))
+            Announce([player = *player](RoomListener& listener) { listener.OnPlayerChanged(player); });
+    }
+
+    void Receive(const RoomFlagsMessage& message) {
+        if (!_room) return;
+        _room->IsOpen = message.IsOpen;
+        _room->IsVisible = message.IsVisible;
+        Announce(&RoomListener::OnRoomChanged);
+    }
+
+    void Receive(EventMessage message) {
+        if (!_room) return;
+        const RoomEvent event{message.Code, std::move(message.Payload), message.SenderId, message.WasSenderMaster};
+        Announce([event](RoomListener& listener) { listener.OnEvent(event); });
+    }
+
+    bool IsAwaited(int request) const { return _state == RoomClientState::EnteringRoom && _request->Number == request; }
+
+    RoomPlayer* FindOther(int number) { return _room && number != _me ? _room->FindPlayer(number) : nullptr; }
+
+    boost::asio::io_context _io{1};
+    ServerAddress _address;
+    std::unique_ptr<RoomLink> _link;
+    LoginMessage _login;
+    std::string _nickname;
+    RoomProperties _properties;
+
+    RoomClientState _state = RoomClientState::Disconnected;
+    bool _isOffline = false;
+    bool _isLoginSent = false;
+    std::optional<Request> _request;  // while connecting and on the way into a room
+    int _requests = 0;
+    std::optional<JoinedMessage> _offlineRoom;  // entered in the next frame
+    std::optional<Room> _room;
+    int _me = 0;
+
+    std::map<uint64_t, RoomListener*> _listeners;
+    uint64_t _nextListener = 0;
+    std::deque<News> _news;
+    int _chapter = 0;
+};
+
+RoomClient& RoomClient::Instance() { return Singletons::Get<RoomClient>(); }
+
+RoomClient::RoomClient() : _implementation(std::make_shared<Implementation>()) {
+    FrameLoop::Instance().AddStep(FramePhase::Posted, [weak = std::weak_ptr(_implementation)] {
+        if (const auto self = weak.lock()) self->Step();
+    });
+}
+
+RoomClient::~RoomClient() { _implementation->RemoveAll(); }
+
+void RoomClient::AddListener(RoomListener& listener) { _implementation->Add(listener); }
+void RoomClient::RemoveListener(RoomListener& listener) { _implementation->Remove(listener); }
+
+void RoomClient::SetServer(ServerAddress address) { _implementation->SetAddress(std::move(address)); }
+Task<RoomAnswer> RoomClient::Connect(const RoomLogin& login) { return _implementation->Connect(login); }
+Task<RoomAnswer> RoomClient::CreateRoom(const Room& room) { return _implementation->Create(room); }
+Task<RoomAnswer> RoomClient::JoinRoom(const std::string& name) {
+    return _implementation->Enter(JoinRoomMessage{0, name});
+}
+Task<RoomAnswer> RoomClient::JoinRandomRoom(const RoomProperties& expected) {
+    return _implementation->Enter(JoinRandomRoomMessage{0, expected});
+}
+void RoomClient::LeaveRoom() { _implementation->Leave(RoomAnswer::Abandoned); }
+void RoomClient::Disconnect() { _implementation->End(RoomAnswer::Abandoned); }
+void RoomClient::GoOffline() { _implementation->GoOffline(); }
+
+RoomClientState RoomClient::State() const { return _implementation->State(); }
+bool RoomClient::IsOffline() const { return _implementation->IsOffline(); }
+bool RoomClient::IsConnectedAndReady() const {
+    const bool isReady = State() == RoomClientState::Ready || State() == RoomClientState::InRoom;
+    return isReady && !IsOffline();
+}
+
+const Room* RoomClient::CurrentRoom() const { return _implementation->CurrentRoom(); }
+const RoomPlayer* RoomClient::Me() const { return _implementation->Me(); }
+bool RoomClient::IsMaster() const { return _implementation->IsMaster(); }
+
+void RoomClient::RaiseEvent(uint8_t code, std::string payload, bool isCached) {
+    _implementation->Raise(code, std::move(payload), isCached);
+}
+void RoomClient::ClearCachedEvents(uint8_t code) { _implementation->Clear(code); }
+void RoomClient::SetRoomOpen(bool isOpen) { _implementation->SetFlag(&Room::IsOpen, isOpen); }
+void RoomClient::SetRoomVisible(bool isVisible) { _implementation->SetFlag(&Room::IsVisible, isVisible); }
+void RoomClient::SetNickname(const std::string& nickname) { _implementation->SetNickname(nickname); }
+void RoomClient::SetPlayerProperties(const RoomProperties& properties) { _implementation->SetProperties(properties); }
+
+}  // namespace Engine
