@@ -1,0 +1,16 @@
+#include "server/HttpRouter.h"
+
+#include "platform/base/Guard.h"
+
+namespace Tavrinomek::Common {
+
+HttpAnswer HttpRouter::Answer(const HttpRequest& request) const {
+    const auto path = request.Target.substr(0, request.Target.find('?'));
+    const auto found = _functions.find(path);
+    if (found == _functions.end()) return {404, "{}"};
+    HttpAnswer answer;
+    const bool isAnswered = Engine::Guarded(path, [&] { answer = found->second(request); });
+    return isAnswered ? answer : HttpAnswer{500, "{}"};
+}
+
+}  // namespace Tavrinomek::Common

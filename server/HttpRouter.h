@@ -1,0 +1,37 @@
+// Answers plain HTTP requests by their path. The cloud functions are registered here; the rooms have a way of their
+// own.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+
+namespace Tavrinomek::Common {
+
+struct HttpRequest {
+    std::string Method;
+    std::string Target;                          // the path, and what follows a question mark
+    std::map<std::string, std::string> Headers;  // by name in lower case
+    std::string Body;
+};
+
+struct HttpAnswer {
+    unsigned Status = 200;
+    std::string Body;
+    std::string ContentType = "application/json";
+};
+
+class HttpRouter {
+public:
+    using Function = std::function<HttpAnswer(const HttpRequest&)>;
+
+    void Add(const std::string& path, Function function) { _functions[path] = std::move(function); }
+
+    // 404 for an unknown path, 500 when the function throws.
+    HttpAnswer Answer(const HttpRequest& request) const;
+
+private:
+    std::map<std::string, Function> _functions;
+};
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,158 @@
+#include "server/Server.h"
+
+#include <thread>
+
+#include <boost/asio/as_tuple.hpp>
+#include <boost/asio/co_spawn.hpp>
+#include <boost/asio/detached.hpp>
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/steady_timer.hpp>
+#include <boost/asio/use_awaitable.hpp>
+#include <boost/beast/http.hpp>
+#include <boost/beast/websocket/rfc6455.hpp>
+
+#include "platform/base/Guard.h"
+#include "platform/rooms/RoomSocket.h"
+#include "server/rooms/RoomService.h"
+
+namespace Tavrinomek::Common {
+
+namespace asio = boost::asio;
+namespace http = boost::beast::http;
+using asio::ip::tcp;
+using Engine::RoomSocket;
+
+namespace {
+
+constexpr size_t LongestBody = 1024 * 1024;
+
+// A client of the rooms that doesn't read what it is sent is given up before it fills the memory.
+class RoomSession final : public RoomConnection {
+public:
+    explicit RoomSession(std::shared_ptr<RoomSocket> socket) : _socket(std::move(socket)) {}
+
+    void Send(Message message) override {
+        _socket->Send(std::move(message));
+        if (_socket->UnsentBytes() > MostUnsentBytes + _expectedBytes) Close();
+    }
+    void ExpectBytes(size_t bytes) override { _expectedBytes = bytes; }
+    void Close() override { _socket->Close(); }
+
+private:
+    static constexpr size_t MostUnsentBytes = 1024 * 1024;
+
+    std::shared_ptr<RoomSocket> _socket;
+    size_t _expectedBytes = 0;
+};
+
+using BeastRequest = http::request<http::string_body>;
+using Upgrade = boost::beast::websocket::request_type;
+
+HttpRequest ReadRequest(const BeastRequest& request) {
+    HttpRequest plain{std::string(request.method_string()), std::string(request.target()), {}, request.body()};
+    for (const auto& header : request) {
+        std::string name(header.name_string());
+        std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
+        plain.Headers[name] = std::string(header.value());
+    }
+    return plain;
+}
+
+http::response<http::string_body> WriteAnswer(const HttpAnswer& answer, const BeastRequest& request) {
+    http::response<http::string_body> response(http::int_to_status(answer.Status), request.version(), answer.Body);
+    response.set(http::field::content_type, answer.ContentType);
+    response.keep_alive(request.keep_alive());
+    response.prepare_payload();
+    return response;
+}
+
+}  // namespace
+
+class Server::Implementation {
+public:
+    explicit Implementation(ServerSettings settings)
+        : _settings(std::move(settings)),
+          _acceptor(_io, {asio::ip::make_address(_settings.Address.Host), _settings.Address.Port}) {
+        _settings.Address.Port = _acceptor.local_endpoint().port();
+        asio::co_spawn(_io, Accept(), asio::detached);
+        _thread = std::thread([this] {
+            while (!_io.stopped()) Engine::Guarded("server", [this] { _io.run(); });
+        });
+    }
+
+    ~Implementation() {
+        _io.stop();
+        _thread.join();
+    }
+
+    const Engine::ServerAddress& Address() const { return _settings.Address; }
+
+private:
+    asio::awaitable<void> Accept() {
+        asio::steady_timer pause(_io);
+        while (true) {
+            auto [failure, socket] = co_await _acceptor.async_accept(asio::as_tuple(asio::use_awaitable));
+            if (!failure) {
+                asio::co_spawn(_io, Serve(boost::beast::tcp_stream(std::move(socket))), asio::detached);
+                continue;
+            }
+            // Most likely there are too many connections; one may end soon.
+            pause.expires_after(std::chrono::milliseconds(100));
+            co_await pause.async_wait(asio::as_tuple(asio::use_awaitable));
+        }
+    }
+
+    // Ends with an exception when the client leaves.
+    asio::awaitable<void> Serve(boost::beast::tcp_stream connection) {
+        boost::beast::flat_buffer received;
+        for (bool isOpen = true; isOpen;) {
+            http::request_parser<http::string_body> parser;
+            parser.body_limit(LongestBody);
+            connection.expires_after(_settings.LongestSilence);
+            co_await http::async_read(connection, received, parser, asio::use_awaitable);
+            const BeastRequest request = parser.release();
+
+            const bool isForRooms = request.target() == RoomSocket::Path;
+            if (isForRooms && boost::beast::websocket::is_upgrade(request))
+                co_return co_await ServeRooms(std::move(connection), Upgrade(request.base()));
+            const auto response = WriteAnswer(_settings.Functions.Answer(ReadRequest(request)), request);
+            co_await http::async_write(connection, response, asio::use_awaitable);
+            isOpen = response.keep_alive();
+        }
+    }
+
+    asio::awaitable<void> ServeRooms(boost::beast::tcp_stream connection, Upgrade request) {
+        const auto socket = std::make_shared<RoomSocket>(std::move(connection), _settings.LongestSilence);
+        co_await socket->ShakeHandsAsServer(request, Engine::RoomLimits::MessageBytes);
+        RoomSession session(socket);
+        try {
+            while (true) _rooms.Receive(session, co_await socket->Receive());
+        } catch (const boost::system::system_error&) {
+            // The ordinary end of a connection.
+        }
+        _rooms.Forget(session);
+    }
+
+    ServerSettings _settings;
+    RoomService _rooms;
+    asio::io_context _io{1};
+    tcp::acceptor _acceptor;
+    std::thread _thread;
+};
+
+std::unique_ptr<Server> Server::Start(ServerSettings settings) {
+    try {
+        return std::unique_ptr<Server>(new Server(std::make_unique<Implementation>(std::move(settings))));
+    } catch (const boost::system::system_error& failure) {
+        if (failure.code() != asio::error::address_in_use) throw;
+        return nullptr;
+    }
+}
+
+Server::Server(std::unique_ptr<Implementation> implementation) : _implementation(std::move(implementation)) {}
+Server::~Server() = default;
+
+Engine::ServerAddress Server::Address() const { return _implementation->Address(); }
+
+}  // namespace Tavrinomek::Common

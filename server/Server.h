@@ -1,0 +1,36 @@
+// The game's server: one port for the rooms in which players meet and for the cloud functions.
+//
+// It runs on a thread of its own, inside the game or as the program `domino-server`, from Start to its destruction.
+#pragma once
+
+#include <chrono>
+#include <memory>
+
+#include "platform/rooms/ServerAddress.h"
+#include "server/HttpRouter.h"
+
+namespace Tavrinomek::Common {
+
+struct ServerSettings {
+    Engine::ServerAddress Address;                     // a numeric host; port 0 takes a free one
+    HttpRouter Functions;                              // called on the server's thread
+    std::chrono::milliseconds LongestSilence{10'000};  // then a client counts as lost
+};
+
+class Server {
+public:
+    // None when the port is served already, most likely by the server of another game on this machine.
+    static std::unique_ptr<Server> Start(ServerSettings settings = {});
+
+    ~Server();
+
+    Engine::ServerAddress Address() const;
+
+private:
+    class Implementation;
+    explicit Server(std::unique_ptr<Implementation> implementation);
+
+    std::unique_ptr<Implementation> _implementation;
+};
+
+}  // namespace Tavrinomek::Common

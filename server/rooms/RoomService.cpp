@@ -1,0 +1,191 @@
+#include "server/rooms/RoomService.h"
+
+#include "platform/base/Log.h"
+
+namespace Tavrinomek::Common {
+
+using namespace Engine;
+
+namespace {
+
+template <class Message>
+RoomConnection::Message Encode(const Message& message) {
+    return std::make_shared<const std::string>(EncodeMessage(message));
+}
+
+template <class Client, class Message>
+void Send(const Client& client, const Message& message) {
+    client.Connection->Send(Encode(message));
+}
+
+template <class Clients, class Client>
+void SendToOthers(const Clients& members, const Client& sender, const RoomConnection::Message& message) {
+    for (const auto* member : members)
+        if (member != &sender) member->Connection->Send(message);
+}
+
+bool HasAll(const RoomProperties& properties, const RoomProperties& expected) {
+    return std::includes(properties.begin(), properties.end(), expected.begin(), expected.end());
+}
+
+}  // namespace
+
+void RoomService::Receive(RoomConnection& connection, std::string_view bytes) {
+    try {
+        const auto anyMessage = DecodeMessage<ClientMessage>(bytes);
+        Client& client = _clients[&connection];
+        client.Connection = &connection;
+        std::visit(
+            [&]<class Message>(const Message& message) {
+                CheckLimits(message);
+                if (client.IsLoggedIn == std::is_same_v<Message, LoginMessage>)
+                    throw std::runtime_error("a login comes first, and once");
+                Receive(client, message);
+            },
+            anyMessage);
+    } catch (const std::exception& failure) {
+        if (IsDevelopmentBuild()) WriteLog(LogLevel::Info, "room client closed: " + Describe(failure));
+        Forget(connection);
+        connection.Close();
+    }
+}
+
+void RoomService::Forget(RoomConnection& connection) {
+    const auto found = _clients.find(&connection);
+    if (found == _clients.end()) return;
+    Leave(found->second);
+    if (found->second.IsLoggedIn) _clientsById.erase(found->second.Player.UserId);
+    _clients.erase(found);
+}
+
+size_t RoomService::RoomCount() const {
+    size_t count = 0;
+    for (const auto& [version, tables] : _rooms) count += tables.size();
+    return count;
+}
+
+void RoomService::Receive(Client& client, const LoginMessage& message) {
+    if (!_keys.Accept(message.UserId, message.Key)) return Send(client, RefusedMessage{0, RoomAnswer::LoginRefused});
+
+    // A player whose link died comes back before the server has noticed.
+    const auto present = _clientsById.find(message.UserId);
+    if (present != _clientsById.end()) {
+        RoomConnection& old = *present->second->Connection;
+        Forget(old);
+        old.Close();
+    }
+    client.IsLoggedIn = true;
+    client.Version = message.Version;
+    client.Player = {0, message.UserId, message.Nickname, message.Properties};
+    _clientsById[message.UserId] = &client;
+    Send(client, WelcomeMessage());
+}
+
+void RoomService::Receive(Client& client, const CreateRoomMessage& message) {
+    Leave(client);
+    if (FindRoom(client.Version, message.Name))
+        return Send(client, RefusedMessage{message.Request, RoomAnswer::NameTaken});
+    if (message.Capacity == 0) return Send(client, RefusedMessage{message.Request, RoomAnswer::RoomFull});
+    Table& room = _rooms[client.Version].emplace_back();
+    room.State = {message.Name, message.Capacity, true, message.IsVisible, message.Properties, {}};
+    Enter(client, room, message.Request);
+}
+
+void RoomService::Receive(Client& client, const JoinRoomMessage& message) {
+    Leave(client);
+    Table* room = FindRoom(client.Version, message.Name);
+    const auto refuse = [&](RoomAnswer reason) { Send(client, RefusedMessage{message.Request, reason}); };
+    if (!room) return refuse(RoomAnswer::NoSuchRoom);
+    if (!room->State.IsOpen) return refuse(RoomAnswer::RoomClosed);
+    if (room->Members.size() >= room->State.Capacity) return refuse(RoomAnswer::RoomFull);
+    Enter(client, *room, message.Request);
+}
+
+void RoomService::Receive(Client& client, const JoinRandomRoomMessage& message) {
+    Leave(client);
+    const auto tables = _rooms.find(client.Version);
+    if (tables != _rooms.end())
+        for (Table& room : tables->second) {
+            const bool isPublic = room.State.IsOpen && room.State.IsVisible;
+            const bool hasSeat = room.Members.size() < room.State.Capacity;
+            if (isPublic && hasSeat && HasAll(room.State.Properties, message.Expected))
+                return Enter(client, room, message.Request);
+        }
+    Send(client, RefusedMessage{message.Request, RoomAnswer::NoSuchRoom});
+}
+
+void RoomService::Receive(Client& client, const LeaveRoomMessage&) { Leave(client); }
+
+void RoomService::Receive(Client& client, const RaiseEventMessage& message) {
+    if (!client.Room) return;
+    Table& room = *client.Room;
+    const auto event = Encode(EventMessage{message.Code, client.Player.UserId, room.IsMaster(client), message.Payload});
+    if (message.IsCached) {
+        if (room.Cache.size() >= MostCachedEvents || room.CachedBytes + event->size() > MostCachedBytes)
+            throw std::length_error("the room's cache is full");
+        room.Cache.push_back({message.Code, event});
+        room.CachedBytes += event->size();
+    }
+    SendToOthers(room.Members, client, event);
+}
+
+void RoomService::Receive(Client& client, const ClearEventsMessage& message) {
+    if (!client.Room) return;
+    Table& room = *client.Room;
+    std::erase_if(room.Cache, [&](const CachedEvent& event) {
+        const bool isCleared = event.Code == message.Code;
+        if (isCleared) room.CachedBytes -= event.Message->size();
+        return isCleared;
+    });
+}
+
+void RoomService::Receive(Client& client, const ProfileMessage& message) {
+    client.Player.Nickname = message.Nickname;
+    client.Player.Properties = message.Properties;
+    if (!client.Room) return;
+    const auto changed = Encode(PlayerChangedMessage{client.Player});
+    for (const Client* member : client.Room->Members) member->Connection->Send(changed);
+}
+
+void RoomService::Receive(Client& client, const RoomFlagsMessage& message) {
+    if (!client.Room || !client.Room->IsMaster(client)) return;
+    client.Room->State.IsOpen = message.IsOpen;
+    client.Room->State.IsVisible = message.IsVisible;
+    SendToOthers(client.Room->Members, client, Encode(message));
+}
+
+RoomService::Table* RoomService::FindRoom(const std::string& version, const std::string& name) {
+    const auto tables = _rooms.find(version);
+    if (tables == _rooms.end()) return nullptr;
+    const auto found = std::find_if(tables->second.begin(), tables->second.end(),
+                                    [&](const Table& room) { return room.State.Name == name; });
+    return found == tables->second.end() ? nullptr : &*found;
+}
+
+void RoomService::Enter(Client& client, Table& room, int request) {
+    client.Player.Number = ++room.LastNumber;
+    client.Room = &room;
+    room.Members.push_back(&client);
+
+    JoinedMessage joined{request, client.Player.Number, room.State};
+    for (const Client* member : room.Members) joined.State.Players.push_back(member->Player);
+    const auto welcome = Encode(joined);
+    client.Connection->ExpectBytes(welcome->size() + room.CachedBytes);
+    client.Connection->Send(welcome);
+    for (const CachedEvent& event : room.Cache) client.Connection->Send(event.Message);
+
+    SendToOthers(room.Members, client, Encode(PlayerEnteredMessage{client.Player}));
+}
+
+void RoomService::Leave(Client& client) {
+    if (!client.Room) return;
+    Table& room = *std::exchange(client.Room, nullptr);
+    std::erase(room.Members, &client);
+    SendToOthers(room.Members, client, Encode(PlayerLeftMessage{client.Player.Number}));
+    if (!room.Members.empty()) return;
+    const auto tables = _rooms.find(client.Version);
+    tables->second.remove_if([&](const Table& other) { return &other == &room; });
+    if (tables->second.empty()) _rooms.erase(tables);
+}
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,94 @@
+// The rooms of the server: who is in which, what he may do there, and who hears of it.
+//
+// It knows nothing of sockets, and one thread runs it. Whatever arrives is checked: a client that breaks a rule or goes
+// beyond a limit loses its connection, and the others in its room just see it leave.
+#pragma once
+
+#include <list>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "platform/rooms/RoomMessages.h"
+#include "server/rooms/LoginKeys.h"
+
+namespace Tavrinomek::Common {
+
+// A client's connection as the service sees it. It never calls back from inside these.
+class RoomConnection {
+public:
+    using Message = std::shared_ptr<const std::string>;
+
+    virtual void Send(Message message) = 0;
+
+    // So many bytes follow that the client didn't ask to be so many: they don't count as its being slow.
+    virtual void ExpectBytes(size_t bytes) = 0;
+
+    virtual void Close() = 0;
+
+protected:
+    virtual ~RoomConnection() = default;
+};
+
+class RoomService {
+public:
+    static constexpr size_t MostCachedEvents = 10'000;  // a room
+    static constexpr size_t MostCachedBytes = 2 * 1024 * 1024;
+
+    void Receive(RoomConnection& connection, std::string_view message);
+    void Forget(RoomConnection& connection);  // it has ended
+
+    size_t RoomCount() const;
+
+private:
+    struct Table;
+
+    struct Client {
+        RoomConnection* Connection = nullptr;
+        bool IsLoggedIn = false;
+        std::string Version;
+        Engine::RoomPlayer Player;
+        Table* Room = nullptr;
+    };
+
+    struct CachedEvent {
+        uint8_t Code;
+        RoomConnection::Message Message;
+    };
+
+    struct Table {
+        Engine::Room State;            // its players are the members
+        std::vector<Client*> Members;  // by number; the first one is the master
+        int LastNumber = 0;
+        std::vector<CachedEvent> Cache;
+        size_t CachedBytes = 0;
+
+        bool IsMaster(const Client& client) const { return Members.front() == &client; }
+    };
+
+    using Tables = std::list<Table>;  // the oldest first
+
+    void Receive(Client& client, const Engine::LoginMessage& message);
+    void Receive(Client& client, const Engine::CreateRoomMessage& message);
+    void Receive(Client& client, const Engine::JoinRoomMessage& message);
+    void Receive(Client& client, const Engine::JoinRandomRoomMessage& message);
+    void Receive(Client& client, const Engine::LeaveRoomMessage& message);
+    void Receive(Client& client, const Engine::RaiseEventMessage& message);
+    void Receive(Client& client, const Engine::ClearEventsMessage& message);
+    void Receive(Client& client, const Engine::ProfileMessage& message);
+    void Receive(Client& client, const Engine::RoomFlagsMessage& message);
+
+    Table* FindRoom(const std::string& version, const std::string& name);
+    void Enter(Client& client, Table& room, int request);
+    void Leave(Client& client);
+
+    std::unordered_map<RoomConnection*, Client> _clients;
+    std::unordered_map<std::string, Client*> _clientsById;
+    std::map<std::string, Tables> _rooms;  // by version text
+    LoginKeys _keys;
+};
+
+}  // namespace Tavrinomek::Common

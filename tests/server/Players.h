@@ -1,0 +1,71 @@
+// Players of a test who meet on a real server on loopback.
+#pragma once
+
+#include <chrono>
+#include <string>
+#include <vector>
+
+#include "platform/base/FrameLoop.h"
+#include "platform/rooms/RoomClient.h"
+
+namespace Engine {
+
+// Runs frames in which no time passes until the condition holds; gives up after ten seconds on the wall.
+template <class Condition>
+bool RunUntil(Condition&& condition) {
+    const auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    while (!condition()) {
+        if (std::chrono::steady_clock::now() > deadline) return false;
+        FrameLoop::Instance().RunFrame(0);
+    }
+    return true;
+}
+
+template <class T>
+T Await(const Task<T>& task) {
+    if (!RunUntil([&] { return task.IsCompleted(); })) throw std::runtime_error("no answer");
+    return task.Result();
+}
+
+// A client that notes what it hears, such as "joined home", "Bob left" or "Ann*: hello" (the star marks the master).
+struct Player final : RoomListener {
+    Player(const std::string& name, const ServerAddress& server) : Name(name) {
+        Client.AddListener(*this);
+        Client.SetServer(server);
+        Client.SetNickname(name);
+    }
+    ~Player() { Client.RemoveListener(*this); }
+
+    RoomAnswer Connect(const std::string& version = "1", const std::string& key = "") {
+        return Await(Client.Connect({version, Name, key.empty() ? "key of " + Name : key}));
+    }
+    void Say(const std::string& text, bool isCached = false) { Client.RaiseEvent(1, text, isCached); }
+
+    // Everything heard up to the given news.
+    std::vector<std::string> HearUntil(const std::string& news) {
+        const auto isHeard = [&] { return std::find(News.begin(), News.end(), news) != News.end(); };
+        if (!RunUntil(isHeard)) News.push_back("never: " + news);
+        return std::exchange(News, {});
+    }
+
+    void OnDisconnected(RoomAnswer) override { News.push_back("disconnected"); }
+    void OnJoinedRoom() override { News.push_back("joined " + Client.CurrentRoom()->Name); }
+    void OnLeftRoom() override { News.push_back("out"); }
+    void OnRoomChanged() override { News.push_back(Client.CurrentRoom()->IsOpen ? "open" : "closed"); }
+    void OnPlayerEntered(const RoomPlayer& player) override { News.push_back(player.UserId + " entered"); }
+    void OnPlayerLeft(const RoomPlayer& player) override {
+        News.push_back(player.UserId + (Client.IsMaster() ? " left me the room" : " left"));
+    }
+    void OnPlayerChanged(const RoomPlayer& player) override {
+        News.push_back(player.UserId + " is " + player.Nickname);
+    }
+    void OnEvent(const RoomEvent& event) override {
+        News.push_back(event.SenderId + (event.WasSenderMaster ? "*: " : ": ") + event.Payload);
+    }
+
+    std::string Name;
+    RoomClient Client;
+    std::vector<std::string> News;
+};
+
+}  // namespace Engine

@@ -1,0 +1,151 @@
+#include <gtest/gtest.h>
+
+#include "server/Server.h"
+#include "tests/server/Players.h"
+
+namespace Tavrinomek::Common {
+namespace {
+
+using namespace Engine;
+using News = std::vector<std::string>;
+
+class RoomsTest : public testing::Test {
+protected:
+    static std::unique_ptr<Server> StartServer() {
+        ServerSettings settings;
+        settings.Address.Port = 0;
+        return Server::Start(std::move(settings));
+    }
+    ServerAddress Address() const { return _server->Address(); }
+
+    void Meet(Player& first, Player& second) {
+        ASSERT_EQ(first.Connect(), RoomAnswer::Done);
+        ASSERT_EQ(second.Connect(), RoomAnswer::Done);
+        ASSERT_EQ(Await(first.Client.CreateRoom({.Name = "home", .Capacity = 2})), RoomAnswer::Done);
+        ASSERT_EQ(Await(second.Client.JoinRoom("home")), RoomAnswer::Done);
+        first.HearUntil(second.Name + " entered");
+        second.HearUntil("joined home");
+    }
+
+    std::unique_ptr<Server> _server = StartServer();
+    Player _ann{"ann", Address()};
+    Player _bob{"bob", Address()};
+    Player _eve{"eve", Address()};
+};
+
+TEST_F(RoomsTest, WhoeverComesLaterHearsTheWholeGameInOrder) {
+    Meet(_ann, _bob);
+    _ann.Say("deal", true);
+    _bob.Say("bob's move", true);
+    _ann.Say("chat");
+    EXPECT_EQ(_bob.HearUntil("ann*: chat"), (News{"ann*: deal", "ann*: chat"}));
+    _bob.Client.LeaveRoom();
+    EXPECT_EQ(_ann.HearUntil("bob left me the room"), (News{"bob: bob's move", "bob left me the room"}));
+
+    EXPECT_EQ(Await(_bob.Client.JoinRoom("home")), RoomAnswer::Done);
+    _ann.HearUntil("bob entered");
+    EXPECT_EQ(_bob.Client.Me()->Number, 3);
+    _ann.Client.ClearCachedEvents(1);
+    _ann.Say("deal again", true);
+    EXPECT_EQ(_bob.HearUntil("ann*: deal again"),
+              (News{"out", "joined home", "ann*: deal", "bob: bob's move", "ann*: deal again"}));
+
+    _ann.Client.Disconnect();
+    EXPECT_EQ(_bob.HearUntil("ann left me the room"), News{"ann left me the room"});
+    ASSERT_EQ(_eve.Connect(), RoomAnswer::Done);
+    ASSERT_EQ(Await(_eve.Client.JoinRoom("home")), RoomAnswer::Done);
+    EXPECT_EQ(_eve.HearUntil("ann*: deal again"), (News{"joined home", "ann*: deal again"}));
+}
+
+TEST_F(RoomsTest, FindsTheOldestRoomThatFits) {
+    struct Case {
+        const char* Name;
+        bool IsVisible;
+        RoomProperties Properties;
+    };
+    const RoomProperties wanted{{"GameId", "draw"}, {"MaxScore", 100}};
+    const std::vector<Case> rooms{{"hidden", false, wanted},
+                                  {"other game", true, {{"GameId", "block"}, {"MaxScore", 100}}},
+                                  {"other type", true, {{"GameId", "draw"}, {"MaxScore", int64_t(100)}}},
+                                  {"closed", true, wanted},
+                                  {"fits", true, {{"GameId", "draw"}, {"MaxScore", 100}, {"InviteLink", ""}}},
+                                  {"younger", true, wanted}};
+    std::deque<Player> hosts;
+    for (const auto& room : rooms) {
+        Player& host = hosts.emplace_back(room.Name, Address());
+        ASSERT_EQ(host.Connect(), RoomAnswer::Done);
+        const Room made{.Name = room.Name, .Capacity = 2, .IsVisible = room.IsVisible, .Properties = room.Properties};
+        ASSERT_EQ(Await(host.Client.CreateRoom(made)), RoomAnswer::Done);
+        if (host.Name == "closed") host.Client.SetRoomOpen(false);
+    }
+    ASSERT_EQ(_ann.Connect(), RoomAnswer::Done);
+    ASSERT_EQ(Await(_ann.Client.JoinRandomRoom(wanted)), RoomAnswer::Done);
+    EXPECT_EQ(_ann.Client.CurrentRoom()->Name, "fits");
+    EXPECT_EQ(_ann.Client.CurrentRoom()->Properties, rooms[4].Properties);
+
+    ASSERT_EQ(_bob.Connect(), RoomAnswer::Done);
+    EXPECT_EQ(Await(_bob.Client.JoinRoom("fits")), RoomAnswer::RoomFull);
+    EXPECT_EQ(Await(_bob.Client.JoinRoom("closed")), RoomAnswer::RoomClosed);
+    EXPECT_EQ(Await(_bob.Client.JoinRoom("nowhere")), RoomAnswer::NoSuchRoom);
+    EXPECT_EQ(Await(_bob.Client.CreateRoom({.Name = "fits", .Capacity = 2})), RoomAnswer::NameTaken);
+    EXPECT_EQ(Await(_bob.Client.JoinRoom("hidden")), RoomAnswer::Done);
+
+    ASSERT_EQ(_eve.Connect("another version"), RoomAnswer::Done);
+    EXPECT_EQ(Await(_eve.Client.JoinRandomRoom({})), RoomAnswer::NoSuchRoom);
+    EXPECT_EQ(Await(_eve.Client.CreateRoom({.Name = "fits", .Capacity = 2})), RoomAnswer::Done);
+}
+
+TEST_F(RoomsTest, OnlyTheMasterClosesTheRoomAndAllHearItBeforeWhatFollows) {
+    Meet(_ann, _bob);
+    _bob.Client.SetRoomOpen(false);
+    _bob.Client.SetNickname("Bobby");
+    _ann.HearUntil("bob is Bobby");
+    EXPECT_TRUE(_ann.Client.CurrentRoom()->IsOpen);
+    _ann.Client.SetRoomOpen(false);
+    _ann.Say("start");
+    EXPECT_EQ(_bob.HearUntil("ann*: start"), (News{"bob is Bobby", "closed", "ann*: start"}));
+    _bob.Say("ready");
+    EXPECT_EQ(_ann.HearUntil("bob: ready"), News{"bob: ready"}) << "the master gets no echo";
+}
+
+TEST_F(RoomsTest, AnIdBelongsToItsKeyAndReplacesItsDeadConnection) {
+    Meet(_ann, _bob);
+    Player again{"bob", Address()};
+    EXPECT_EQ(again.Connect("1", "a guess"), RoomAnswer::LoginRefused);
+    EXPECT_EQ(again.Client.State(), RoomClientState::Disconnected);
+    EXPECT_EQ(again.Connect(), RoomAnswer::Done);
+    EXPECT_EQ(_ann.HearUntil("bob left me the room"), News{"bob left me the room"});
+    EXPECT_EQ(_bob.HearUntil("disconnected"), (News{"out", "disconnected"}));
+    EXPECT_EQ(Await(again.Client.JoinRoom("home")), RoomAnswer::Done);
+}
+
+TEST_F(RoomsTest, EveryoneHearsThatTheServerIsGone) {
+    Meet(_ann, _bob);
+    ASSERT_EQ(_eve.Connect(), RoomAnswer::Done);
+    _server.reset();
+    const auto joined = _eve.Client.JoinRoom("home");
+    EXPECT_EQ(_ann.HearUntil("disconnected"), (News{"out", "disconnected"}));
+    EXPECT_EQ(Await(joined), RoomAnswer::LinkLost);
+    EXPECT_EQ(_eve.Connect(), RoomAnswer::NoServer);
+}
+
+TEST_F(RoomsTest, ALaterRequestOvertakesAnEarlierOne) {
+    Meet(_ann, _bob);
+    ASSERT_EQ(_eve.Connect(), RoomAnswer::Done);
+    const auto first = _eve.Client.CreateRoom({.Name = "first", .Capacity = 2});
+    EXPECT_FALSE(_eve.Client.IsConnectedAndReady());
+    const auto second = _eve.Client.CreateRoom({.Name = "second", .Capacity = 2});
+    EXPECT_EQ(Await(second), RoomAnswer::Done);
+    EXPECT_EQ(first.Result(), RoomAnswer::Abandoned);
+    EXPECT_EQ(_eve.HearUntil("joined second"), News{"joined second"});
+    ASSERT_EQ(Await(_eve.Client.CreateRoom({.Name = "first", .Capacity = 2})), RoomAnswer::Done) << "no trace is left";
+}
+
+TEST_F(RoomsTest, SharesItsPortWithTheCloudFunctionsAndLeavesATakenOne) {
+    ServerSettings taken;
+    taken.Address = Address();
+    EXPECT_EQ(Server::Start(taken), nullptr);
+}
+
+}  // namespace
+}  // namespace Tavrinomek::Common
