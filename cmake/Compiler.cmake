@@ -9,6 +9,8 @@ set(CMAKE_CXX_STANDARD_REQUIRED ON)
 set(CMAKE_CXX_EXTENSIONS OFF)
 
 add_compile_options(-Wall -Wextra -Werror -Wno-missing-field-initializers -pthread -fno-omit-frame-pointer)
+# std::stable_sort of Debian's standard library calls something that it has itself marked as deprecated.
+add_compile_options(-Wno-deprecated-declarations)
 add_link_options(-fuse-ld=lld-19 -pthread)
 
 if(TK_SANITIZE)

@@ -1,4 +1,4 @@
-// The heartbeat of the game: one frame after another, each in the same ten phases. One thread runs it, and with it the
+// The heartbeat of the game: one frame after another, each in the same phases. One thread runs it, and with it the
 // whole game; other threads hand their work over with Post.
 #pragma once
 
@@ -20,7 +20,8 @@ enum class FramePhase {
     Update,
     Routines,  // routines that are due
     AfterUpdate,
-    Draw,        // layout and drawing
+    Layout,  // sizes that follow from content, then those who follow the sizes
+    Draw,
     EndOfFrame,  // routines that wait for the end of the frame
     Present,     // shows the picture and waits for the next frame's time
     Count

@@ -1,6 +1,7 @@
 #include "platform/scene/Component.h"
 
 #include "platform/base/Guard.h"
+#include "platform/scene/SceneChanges.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/scene/Scenes.h"
 
@@ -39,6 +40,7 @@ void Component::SwitchOnOrOff() {
                             !_object->IsDestroyed();
     if (shouldBeOn == _isOn) return;
     _isOn = shouldBeOn;
+    SceneChanges::Instance().HasNewTree = true;
     if (_isOn) {
         Scenes::Instance().Watch(shared_from_this());
         Guarded("enable", [&] { OnEnable(); });

@@ -50,6 +50,7 @@ protected:
     virtual void OnSizeChanged() {}  // of its rectangle
     virtual void OnParentChanged() {}
     virtual void OnChildrenChanged() {}  // added, removed, reordered, switched on or off
+    virtual void OnChildResized() {}
 
 private:
     friend class SceneObject;

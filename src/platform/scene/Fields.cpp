@@ -137,20 +137,20 @@ bool ParseBool(std::string_view text) {
     throw FieldError("\"" + std::string(text) + "\" is neither true nor false");
 }
 
-std::vector<float> ParseNumbers(std::string_view text, size_t least, size_t most) {
+std::vector<float> ParseNumbers(std::string_view text, size_t least, size_t most, char separator) {
     std::vector<float> numbers;
-    for (const auto item : SplitList(text)) numbers.push_back(ParseFloat(item));
+    for (const auto item : SplitList(text, separator)) numbers.push_back(ParseFloat(item));
     if (numbers.size() < least || numbers.size() > most)
         throw FieldError("\"" + std::string(text) + "\" has the wrong count of numbers");
     return numbers;
 }
 
-std::vector<std::string_view> SplitList(std::string_view text) {
+std::vector<std::string_view> SplitList(std::string_view text, char separator) {
     std::vector<std::string_view> items;
-    while (!Trim(text).empty()) {
-        const auto comma = text.find(',');
-        items.push_back(Trim(text.substr(0, comma)));
-        text = comma == std::string_view::npos ? std::string_view() : text.substr(comma + 1);
+    for (text = Trim(text); !text.empty(); text = Trim(text)) {
+        const auto end = text.find(separator);
+        items.push_back(Trim(text.substr(0, end)));
+        text = end == std::string_view::npos ? std::string_view() : text.substr(end + 1);
     }
     return items;
 }

@@ -109,9 +109,9 @@ namespace Detail {
 int64_t ParseWhole(std::string_view text, int64_t least, int64_t greatest);
 float ParseFloat(std::string_view text);
 bool ParseBool(std::string_view text);
-std::vector<float> ParseNumbers(std::string_view text, size_t least, size_t most);
-std::vector<std::string_view> SplitList(std::string_view text);  // at commas, blanks cut off
-std::string FieldName(std::string_view member);                  // "_btnClose" -> "btnClose"
+std::vector<float> ParseNumbers(std::string_view text, size_t least, size_t most, char separator = ',');
+std::vector<std::string_view> SplitList(std::string_view text, char separator = ',');  // blanks cut off
+std::string FieldName(std::string_view member);                                        // "_btnClose" -> "btnClose"
 
 template <class T>
 concept Record = boost::describe::has_describe_members<T>::value && !std::is_base_of_v<Component, T>;
@@ -152,7 +152,7 @@ struct FieldOf {
         if constexpr (std::is_same_v<T, bool>) {
             value = Detail::ParseBool(text);
         } else if constexpr (std::is_enum_v<T>) {
-            if (!boost::describe::enum_from_string(text, value))
+            if (!boost::describe::enum_from_string(std::string(text).c_str(), value))
                 throw FieldError("unknown name \"" + std::string(text) + "\"");
         } else if constexpr (std::is_integral_v<T>) {
             value = T(Detail::ParseWhole(text, std::numeric_limits<T>::min(), std::numeric_limits<T>::max()));

@@ -2,6 +2,7 @@
 
 #include "platform/base/Guard.h"
 #include "platform/scene/Fields.h"
+#include "platform/scene/SceneChanges.h"
 #include "platform/scene/Scenes.h"
 
 namespace Engine {
@@ -173,6 +174,7 @@ void SceneObject::DestroyTree() {
 void SceneObject::KeepAcrossScenes() { Scenes::Instance().AddRoot(Detach(), SceneId()); }
 
 void SceneObject::NotifyChildrenChanged() {
+    SceneChanges::Instance().HasNewTree = true;
     for (const auto& component : std::vector(_components))
         if (component->_isCreated) Guarded("children changed", [&] { component->OnChildrenChanged(); });
 }
@@ -180,6 +182,9 @@ void SceneObject::NotifyChildrenChanged() {
 void SceneObject::NotifySizeChanged() {
     for (const auto& component : std::vector(_components))
         if (component->_isCreated) Guarded("size changed", [&] { component->OnSizeChanged(); });
+    if (!_parent) return;
+    for (const auto& component : std::vector(_parent->_components))
+        if (component->_isCreated) Guarded("child resized", [&] { component->OnChildResized(); });
 }
 
 }  // namespace Engine

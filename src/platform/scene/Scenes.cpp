@@ -103,6 +103,19 @@ SceneId Scenes::Find(const std::string& name) const {
     return SceneId();
 }
 
+std::vector<SceneObject*> Scenes::Roots() const {
+    std::vector<SceneObject*> roots;
+    for (const auto& scene : _scenes)
+        for (const auto& root : scene->Roots) roots.push_back(root.get());
+    for (const auto& root : _persistent->Roots) roots.push_back(root.get());
+    return roots;
+}
+
+bool Scenes::IsLeaving(SceneId scene) const {
+    const Scene* found = FindScene(scene.Number());
+    return !found || found->Unload;
+}
+
 SceneObject& Scenes::CreateRoot(const std::string& name, SceneId scene) {
     const auto root = std::make_shared<SceneObject>(name, scene.Number());
     root->_isAwake = true;

@@ -59,6 +59,10 @@ public:
     SceneId At(int index) const;
     SceneId Find(const std::string& name) const;  // also while it loads; not valid when there is none
 
+    // The top objects of all scenes in the order of their loading, then those that outlive them.
+    std::vector<SceneObject*> Roots() const;
+    bool IsLeaving(SceneId scene) const;  // its unload has begun
+
     // A new object at the top of a scene. Without a scene it outlives all of them.
     SceneObject& CreateRoot(const std::string& name, SceneId scene = SceneId());
 

@@ -2,6 +2,7 @@
 
 #include <numbers>
 
+#include "platform/scene/SceneChanges.h"
 #include "platform/scene/SceneObject.h"
 
 namespace Engine {
@@ -141,6 +142,7 @@ void UIRect::Update() {
 }
 
 void UIRect::MarkMoved() {
+    SceneChanges::Instance().HasNewLook = true;
     // Whoever is known as moved has told its children already.
     if (_isMoved) return;
     _isMoved = true;

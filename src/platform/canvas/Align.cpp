@@ -1,0 +1,20 @@
+#include "platform/canvas/Align.h"
+
+namespace Engine {
+
+void FieldOf<Align>::Read(std::string_view text, Align& value, const Elements&) {
+    constexpr std::string_view Names[] = {"top-left", "top",         "top-right", "left",        "center",
+                                          "right",    "bottom-left", "bottom",    "bottom-right"};
+    const auto found = std::find(std::begin(Names), std::end(Names), text);
+    if (found == std::end(Names)) throw FieldError("\"" + std::string(text) + "\" is no place such as top-left");
+    value = Align(found - std::begin(Names));
+}
+
+void FieldOf<Margins>::Read(std::string_view text, Margins& value, const Elements&) {
+    const auto numbers = Detail::ParseNumbers(text, 1, 4);
+    const float left = numbers[0];
+    const float top = numbers.size() > 1 ? numbers[1] : left;
+    value = {left, top, numbers.size() > 2 ? numbers[2] : left, numbers.size() > 3 ? numbers[3] : top};
+}
+
+}  // namespace Engine

@@ -1,0 +1,50 @@
+// Components that change how everything below their object is drawn and touched: its place among the other canvases,
+// its opacity, the area it is cut to.
+#pragma once
+
+#include "platform/scene/Component.h"
+
+namespace Engine {
+
+// Sits on the top object of a scene, which is drawn in front of those with a lower order. Switched off, nothing below
+// it is drawn or touched, while its objects go on living. A scene without one has the order 0.
+//
+// A canvas further down may have an order of its own within its scene: below 0 it is drawn behind everything that has
+// none, above 0 in front of it.
+class Canvas : public Component {
+public:
+    int SortingOrder() const { return _sortingOrder; }
+    void SetSortingOrder(int order);
+
+    bool HasOwnOrder() const { return _hasOwnOrder; }
+    void SetHasOwnOrder(bool hasOwnOrder);
+
+private:
+    int _sortingOrder = 0;
+    bool _hasOwnOrder = false;
+
+    BOOST_DESCRIBE_CLASS(Canvas, (Component), (), (), (_sortingOrder, _hasOwnOrder))
+};
+
+// Makes a whole tree of graphics fade, or closes it to touches.
+class CanvasGroup : public Component {
+public:
+    float Opacity() const { return _opacity; }
+    void SetOpacity(float opacity);
+
+    bool TakesTouches() const { return _takesTouches; }
+    void SetTakesTouches(bool takesTouches) { _takesTouches = takesTouches; }
+
+private:
+    float _opacity = 1;
+    bool _takesTouches = true;
+
+    BOOST_DESCRIBE_CLASS(CanvasGroup, (Component), (), (), (_opacity, _takesTouches))
+};
+
+// Cuts everything below its object off at the edges of the object's rectangle, for eyes and fingers.
+class Mask : public Component {
+    BOOST_DESCRIBE_CLASS(Mask, (Component), (), (), ())
+};
+
+}  // namespace Engine

@@ -1,0 +1,61 @@
+#include "platform/canvas/Gradient.h"
+
+namespace Engine {
+
+namespace {
+
+template <class Key>
+auto ValueAt(const std::vector<Key>& keys, float place) {
+    if (keys.empty()) return decltype(Key::Value){1};
+    const auto next = std::find_if(keys.begin(), keys.end(), [place](const Key& key) { return key.Place > place; });
+    if (next == keys.begin()) return next->Value;
+    const Key& before = *(next - 1);
+    if (next == keys.end()) return before.Value;
+    return Lerp(before.Value, next->Value, (place - before.Place) / (next->Place - before.Place));
+}
+
+template <class Key>
+void Sort(std::vector<Key>& keys) {
+    std::stable_sort(keys.begin(), keys.end(), [](const Key& a, const Key& b) { return a.Place < b.Place; });
+}
+
+}  // namespace
+
+Gradient::Gradient(Color from, Color to) : Gradient({{from, 0}, {to, 1}}, {{from.A, 0}, {to.A, 1}}) {}
+
+Gradient::Gradient(std::vector<ColorKey> colors, std::vector<AlphaKey> alphas)
+    : _colors(std::move(colors)), _alphas(std::move(alphas)) {
+    Sort(_colors);
+    Sort(_alphas);
+}
+
+Color Gradient::At(float place) const { return ValueAt(_colors, place).WithAlpha(ValueAt(_alphas, place)); }
+
+std::vector<float> Gradient::Bends() const {
+    std::vector<float> bends;
+    for (const auto& key : _colors) bends.push_back(key.Place);
+    for (const auto& key : _alphas) bends.push_back(key.Place);
+    std::sort(bends.begin(), bends.end());
+    bends.erase(std::unique(bends.begin(), bends.end()), bends.end());
+    std::erase_if(bends, [](float place) { return place <= 0 || place >= 1; });
+    return bends;
+}
+
+void FieldOf<Gradient>::Read(std::string_view text, Gradient& value, const Elements& elements) {
+    const auto items = Detail::SplitList(text);
+    std::vector<ColorKey> colors;
+    std::vector<AlphaKey> alphas;
+    for (size_t i = 0; i < items.size(); ++i) {
+        const auto blank = items[i].find(' ');
+        Color color;
+        FieldOf<Color>::Read(items[i].substr(0, blank), color, elements);
+        const float place = blank != std::string_view::npos ? Detail::ParseFloat(items[i].substr(blank))
+                            : items.size() > 1              ? float(i) / float(items.size() - 1)
+                                                            : 0;
+        colors.push_back({color, place});
+        alphas.push_back({color.A, place});
+    }
+    value = Gradient(std::move(colors), std::move(alphas));
+}
+
+}  // namespace Engine

@@ -1,0 +1,52 @@
+// The base of everything that is drawn: pictures, shapes, texts, particles. It has a colour, and a gradient on top of
+// it, and may be touched.
+#pragma once
+
+#include "platform/canvas/Gradient.h"
+#include "platform/scene/Component.h"
+
+namespace Engine {
+
+class Mesh;
+
+class Graphic : public Component {
+public:
+    Color GetColor() const { return _color; }
+    void SetColor(Color color);
+
+    // The gradient is multiplied with the colour. It runs from top to bottom, or turned counterclockwise by so many
+    // degrees: 90 is from left to right. The intensity acts as the opacity of the whole graphic.
+    const Gradient& GetGradient() const { return _gradient; }
+    void SetGradient(Gradient gradient);
+    void SetGradient(Color from, Color to) { SetGradient(Gradient(from, to)); }
+    float GradientAngle() const { return _gradientAngle; }
+    void SetGradientAngle(float degrees);
+    float GradientIntensity() const { return _gradientIntensity; }
+    void SetGradientIntensity(float intensity);
+
+    // Whether it stops a finger. What it doesn't want for itself goes to its parents, never to what lies below it.
+    bool TakesTouches() const { return _takesTouches; }
+    void SetTakesTouches(bool takesTouches) { _takesTouches = takesTouches; }
+
+protected:
+    // Fills the mesh with what is to be seen, in the coordinates of the own rectangle. Called when the graphic has
+    // changed, its size and its scale on the screen included.
+    virtual void Draw(Mesh& mesh) const = 0;
+
+    void MarkChanged();  // it has to be drawn anew
+
+private:
+    friend class Display;
+
+    Color _color;
+    Gradient _gradient;
+    float _gradientAngle = 0;
+    float _gradientIntensity = 1;
+    bool _takesTouches = true;
+    bool _isChanged = true;
+
+    BOOST_DESCRIBE_CLASS(Graphic, (Component), (), (),
+                         (_color, _gradient, _gradientAngle, _gradientIntensity, _takesTouches))
+};
+
+}  // namespace Engine

@@ -1,0 +1,44 @@
+// A text on the screen, in any of the game's languages and with emojis. It is drawn letter by letter as it stands,
+// except for colour tags where they are switched on.
+#pragma once
+
+#include "platform/canvas/Align.h"
+#include "platform/canvas/Graphic.h"
+#include "platform/canvas/Layout.h"
+
+namespace Engine {
+
+class Label : public Graphic, public LayoutPart {
+public:
+    const std::string& Text() const { return _text; }
+    void SetText(std::string text);
+
+    float FontSize() const { return _fontSize; }
+    void SetFontSize(float size);
+    void SetIsBold(bool isBold);
+    void SetAlign(Align align);
+    void SetWraps(bool wraps);      // lines break between words where they would leave the rectangle
+    void SetShrinks(bool shrinks);  // the letters get smaller, down to a third, until the text fits
+    void SetHasTags(bool hasTags);  // "<color=#RRGGBBAA>" colours what follows, up to "</color>"
+
+    // Line breaks included; of the whole text in one line each when it doesn't wrap.
+    float PreferredSize(Axis axis) const override;
+
+protected:
+    void Draw(Mesh& mesh) const override;
+
+private:
+    void MarkTextChanged();
+
+    std::string _text;
+    float _fontSize = 40;
+    bool _isBold = false;
+    Align _align = Align::Center;
+    bool _wraps = true;
+    bool _shrinks = false;
+    bool _hasTags = false;
+
+    BOOST_DESCRIBE_CLASS(Label, (Graphic), (), (), (_text, _fontSize, _isBold, _align, _wraps, _shrinks, _hasTags))
+};
+
+}  // namespace Engine

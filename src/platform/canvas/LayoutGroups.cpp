@@ -1,0 +1,216 @@
+#include "platform/canvas/LayoutGroups.h"
+
+#include "platform/scene/Fields.h"
+#include "platform/scene/SceneObject.h"
+
+namespace Engine {
+
+ENGINE_COMPONENT(VerticalLayout)
+ENGINE_COMPONENT(HorizontalLayout)
+ENGINE_COMPONENT(GridLayout)
+ENGINE_COMPONENT(LayoutElement)
+ENGINE_COMPONENT(SizeFitter)
+
+namespace {
+
+float Along(Vector2 vector, Axis axis) { return axis == Axis::Horizontal ? vector.X : vector.Y; }
+
+void SetSize(SceneObject& object, Axis axis, float size) {
+    const Vector2 old = object.Rect().Size();
+    object.Rect().SetSize(axis == Axis::Horizontal ? Vector2{size, old.Y} : Vector2{old.X, size});
+}
+
+// Puts a child so far from its parent's left or upper side.
+void Place(SceneObject& child, Axis axis, float distance) {
+    const UIRect& parent = child.Parent()->Rect();
+    UIRect& rect = child.Rect();
+    const Rect inside = parent.LocalRect();
+    Vector3 position = rect.LocalPosition();
+    if (axis == Axis::Horizontal)
+        position.X = inside.X + distance + rect.Pivot().X * rect.Size().X;
+    else
+        position.Y = inside.Top() - distance - (1 - rect.Pivot().Y) * rect.Size().Y;
+    if (position != rect.LocalPosition()) rect.SetLocalPosition(position);
+}
+
+float SpaceBefore(const Margins& padding, Axis axis) { return axis == Axis::Horizontal ? padding.Left : padding.Top; }
+
+// How much of the free room lies left of the content or above it.
+float FreeShareBefore(Align align, Axis axis) {
+    return axis == Axis::Horizontal ? FreeRoomBefore(align).X : 1 - FreeRoomBefore(align).Y;
+}
+
+bool KnowsItsSize(const SceneObject& object, Axis axis) {
+    for (const auto& component : object.Components())
+        if (const auto* part = dynamic_cast<const LayoutPart*>(component.get()); part && part->HasOwnSize(axis))
+            return true;
+    return false;
+}
+
+}  // namespace
+
+void LayoutGroup::SetPadding(Margins padding) {
+    _padding = padding;
+    MarkLayout();
+}
+
+void LayoutGroup::SetAlign(Align align) {
+    _align = align;
+    MarkLayout();
+}
+
+void LayoutGroup::MarkLayout() { Layout::Instance().Mark(*this); }
+
+std::vector<SceneObject*> LayoutGroup::Arranged() const {
+    std::vector<SceneObject*> arranged;
+    for (const auto& child : Object().Children()) {
+        const auto* element = child->Find<LayoutElement>();
+        if (child->IsActive() && !(element && element->IgnoresLayout())) arranged.push_back(child.get());
+    }
+    return arranged;
+}
+
+void LinearLayout::SetSpacing(float spacing) {
+    _spacing = spacing;
+    MarkLayout();
+}
+
+void LinearLayout::SetFills(bool width, bool height) {
+    _fillsWidth = width;
+    _fillsHeight = height;
+    MarkLayout();
+}
+
+float LinearLayout::MinSize(Axis axis) const { return ContentSize(axis, Layout::MinSize); }
+float LinearLayout::PreferredSize(Axis axis) const { return ContentSize(axis, Layout::PreferredSize); }
+
+float LinearLayout::ContentSize(Axis axis, float (*wantedSize)(const SceneObject& child, Axis axis)) const {
+    float sum = 0;
+    float largest = 0;
+    const auto children = Arranged();
+    for (const SceneObject* child : children) {
+        const bool keepsSize = !Fills(axis) || KnowsItsSize(*child, axis);
+        const float size = keepsSize ? Along(child->Rect().Size(), axis) : wantedSize(*child, axis);
+        sum += size;
+        largest = std::max(largest, size);
+    }
+    const float gaps = _spacing * float(std::max(0, int(children.size()) - 1));
+    return Along(_padding.Size(), axis) + (axis == _line ? sum + gaps : largest);
+}
+
+void LinearLayout::Arrange(Axis axis) {
+    const auto children = Arranged();
+    const float room = Along(Rect().Size() - _padding.Size(), axis);
+    const float before = SpaceBefore(_padding, axis);
+    const float freeShareBefore = FreeShareBefore(_align, axis);
+    if (axis == _line) {
+        if (Fills(axis)) ShareRoom(children);
+        float free = room + _spacing;
+        for (const SceneObject* child : children) free -= Along(child->Rect().Size(), axis) + _spacing;
+        float place = before + free * freeShareBefore;
+        for (SceneObject* child : children) {
+            Place(*child, axis, place);
+            place += Along(child->Rect().Size(), axis) + _spacing;
+        }
+    } else {
+        for (SceneObject* child : children) {
+            if (Fills(axis)) SetSize(*child, axis, room);
+            Place(*child, axis, before + (room - Along(child->Rect().Size(), axis)) * freeShareBefore);
+        }
+    }
+}
+
+void LinearLayout::ShareRoom(const std::vector<SceneObject*>& children) {
+    float rest = Along(Rect().Size() - _padding.Size(), _line) - _spacing * (float(children.size()) - 1);
+    std::vector<SceneObject*> sharing;
+    for (SceneObject* child : children) {
+        if (KnowsItsSize(*child, _line))
+            rest -= Along(child->Rect().Size(), _line);
+        else
+            sharing.push_back(child);
+    }
+    for (SceneObject* child : sharing)
+        SetSize(*child, _line, std::max(Layout::MinSize(*child, _line), rest / float(sharing.size())));
+}
+
+void GridLayout::SetCellSize(Vector2 size) {
+    _cellSize = size;
+    MarkLayout();
+}
+
+void GridLayout::SetSpacing(Vector2 spacing) {
+    _spacing = spacing;
+    MarkLayout();
+}
+
+void GridLayout::SetColumns(int columns) {
+    _columns = columns;
+    MarkLayout();
+}
+
+int GridLayout::Columns(int children) const {
+    const float room = Rect().Size().X - _padding.Size().X + _spacing.X;
+    const int fitting = int(room / std::max(1.0f, _cellSize.X + _spacing.X) + 0.001f);
+    return std::clamp(_columns > 0 ? _columns : fitting, 1, std::max(1, children));
+}
+
+float GridLayout::MinSize(Axis axis) const {
+    const int children = int(Arranged().size());
+    const int columns = Columns(children);
+    const int cells = axis == Axis::Horizontal ? columns : (children + columns - 1) / columns;
+    const float gaps = Along(_spacing, axis) * float(std::max(0, cells - 1));
+    return Along(_padding.Size(), axis) + Along(_cellSize, axis) * float(cells) + gaps;
+}
+
+void GridLayout::Arrange(Axis axis) {
+    const auto children = Arranged();
+    const int columns = Columns(int(children.size()));
+    const float free = Along(Rect().Size(), axis) - MinSize(axis);
+    const float before = SpaceBefore(_padding, axis) + free * FreeShareBefore(_align, axis);
+    const float step = Along(_cellSize + _spacing, axis);
+    for (int i = 0; i < int(children.size()); ++i) {
+        SetSize(*children[i], axis, Along(_cellSize, axis));
+        Place(*children[i], axis, before + step * float(axis == Axis::Horizontal ? i % columns : i / columns));
+    }
+}
+
+void LayoutElement::SetMinSize(Vector2 size) {
+    _minSize = size;
+    Layout::Instance().Mark(*this);
+}
+
+void LayoutElement::SetPreferredSize(Vector2 size) {
+    _preferredSize = size;
+    Layout::Instance().Mark(*this);
+}
+
+void LayoutElement::SetIgnoresLayout(bool ignoresLayout) {
+    _ignoresLayout = ignoresLayout;
+    Layout::Instance().Mark(*this);
+}
+
+float LayoutElement::MinSize(Axis axis) const { return Along(_minSize, axis); }
+float LayoutElement::PreferredSize(Axis axis) const { return Along(_preferredSize, axis); }
+bool LayoutElement::HasOwnSize(Axis axis) const { return PreferredSize(axis) >= 0; }
+
+void LayoutElement::Fit(Axis axis) {
+    if (HasOwnSize(axis)) SetSize(Object(), axis, PreferredSize(axis));
+}
+
+void LayoutElement::OnEnable() { Layout::Instance().Mark(*this); }
+
+void SizeFitter::SetFit(FitTo width, FitTo height) {
+    _width = width;
+    _height = height;
+    Layout::Instance().Mark(*this);
+}
+
+void SizeFitter::Fit(Axis axis) {
+    if (!HasOwnSize(axis)) return;
+    const bool toMinSize = FitOf(axis) == FitTo::MinSize;
+    SetSize(Object(), axis, toMinSize ? Layout::MinSize(Object(), axis) : Layout::PreferredSize(Object(), axis));
+}
+
+void SizeFitter::OnEnable() { Layout::Instance().Mark(*this); }
+
+}  // namespace Engine

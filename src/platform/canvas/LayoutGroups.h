@@ -1,0 +1,140 @@
+// Components that line up their children: in a column, in a row, in a grid. Children that are switched off are left
+// out.
+#pragma once
+
+#include "platform/canvas/Align.h"
+#include "platform/canvas/Layout.h"
+#include "platform/scene/Component.h"
+
+namespace Engine {
+
+class LayoutGroup : public Component, public LayoutPart {
+public:
+    void SetPadding(Margins padding);
+    void SetAlign(Align align);
+
+    bool ArrangesChildren() const override { return IsOn(); }
+
+protected:
+    void MarkLayout();
+    std::vector<SceneObject*> Arranged() const;  // the children that take part
+
+    void OnEnable() override { MarkLayout(); }
+    void OnSizeChanged() override { MarkLayout(); }
+    void OnChildrenChanged() override { MarkLayout(); }
+    void OnChildResized() override { MarkLayout(); }
+
+    Margins _padding;
+    Align _align = Align::TopLeft;
+
+    BOOST_DESCRIBE_CLASS(LayoutGroup, (Component), (), (_padding, _align), ())
+};
+
+// One child after another. They keep their sizes, except where the group fills its width or height: across the line
+// each child then takes all of it, along the line those without a size of their own share what the others leave.
+class LinearLayout : public LayoutGroup {
+public:
+    float Spacing() const { return _spacing; }
+    void SetSpacing(float spacing);
+    void SetFills(bool width, bool height);
+
+    float MinSize(Axis axis) const override;
+    float PreferredSize(Axis axis) const override;
+    void Arrange(Axis axis) override;
+
+protected:
+    explicit LinearLayout(Axis line) : _line(line) {}
+
+private:
+    bool Fills(Axis axis) const { return axis == Axis::Horizontal ? _fillsWidth : _fillsHeight; }
+    float ContentSize(Axis axis, float (*wantedSize)(const SceneObject& child, Axis axis)) const;
+    void ShareRoom(const std::vector<SceneObject*>& children);
+
+    const Axis _line;
+    float _spacing = 0;
+    bool _fillsWidth = false;
+    bool _fillsHeight = false;
+
+    BOOST_DESCRIBE_CLASS(LinearLayout, (LayoutGroup), (), (), (_spacing, _fillsWidth, _fillsHeight))
+};
+
+class VerticalLayout : public LinearLayout {
+public:
+    VerticalLayout() : LinearLayout(Axis::Vertical) {}
+    BOOST_DESCRIBE_CLASS(VerticalLayout, (LinearLayout), (), (), ())
+};
+
+class HorizontalLayout : public LinearLayout {
+public:
+    HorizontalLayout() : LinearLayout(Axis::Horizontal) {}
+    BOOST_DESCRIBE_CLASS(HorizontalLayout, (LinearLayout), (), (), ())
+};
+
+// Cells of one size, row by row from the top left.
+class GridLayout : public LayoutGroup {
+public:
+    void SetCellSize(Vector2 size);
+    void SetSpacing(Vector2 spacing);
+    void SetColumns(int columns);  // 0: as many as fit into the width
+
+    float MinSize(Axis axis) const override;
+    void Arrange(Axis axis) override;
+
+private:
+    int Columns(int children) const;
+
+    Vector2 _cellSize{100, 100};
+    Vector2 _spacing;
+    int _columns = 0;
+
+    BOOST_DESCRIBE_CLASS(GridLayout, (LayoutGroup), (), (), (_cellSize, _spacing, _columns))
+};
+
+// What a layout has to know of an object that doesn't say it by its content.
+class LayoutElement : public Component, public LayoutPart {
+public:
+    void SetMinSize(Vector2 size);
+    void SetPreferredSize(Vector2 size);
+    void SetIgnoresLayout(bool ignoresLayout);  // groups leave it where it is
+    bool IgnoresLayout() const { return _ignoresLayout; }
+
+    float MinSize(Axis axis) const override;
+    float PreferredSize(Axis axis) const override;
+    bool HasOwnSize(Axis axis) const override;
+    void Fit(Axis axis) override;
+
+protected:
+    void OnEnable() override;
+
+private:
+    Vector2 _minSize{-1, -1};  // negative: as its content says
+    Vector2 _preferredSize{-1, -1};
+    bool _ignoresLayout = false;
+
+    BOOST_DESCRIBE_CLASS(LayoutElement, (Component), (), (), (_minSize, _preferredSize, _ignoresLayout))
+};
+
+enum class FitTo { Nothing, MinSize, PreferredSize };
+BOOST_DESCRIBE_ENUM(FitTo, Nothing, MinSize, PreferredSize)
+
+// Makes a rectangle as large as its content.
+class SizeFitter : public Component, public LayoutPart {
+public:
+    void SetFit(FitTo width, FitTo height);
+
+    bool HasOwnSize(Axis axis) const override { return IsOn() && FitOf(axis) != FitTo::Nothing; }
+    void Fit(Axis axis) override;
+
+protected:
+    void OnEnable() override;
+
+private:
+    FitTo FitOf(Axis axis) const { return axis == Axis::Horizontal ? _width : _height; }
+
+    FitTo _width = FitTo::Nothing;
+    FitTo _height = FitTo::Nothing;
+
+    BOOST_DESCRIBE_CLASS(SizeFitter, (Component), (), (), (_width, _height))
+};
+
+}  // namespace Engine

@@ -1,0 +1,43 @@
+// A picture that can be drawn: a file of assets/pictures, an emoji on a coloured ground, or one that came over the
+// network. Copies share the same points.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "platform/scene/Fields.h"
+
+namespace Engine {
+
+class Picture {
+public:
+    Picture() = default;  // none
+
+    // By its name in assets/pictures. The list emojis.txt there names further ones: "Icons/Music 🎵 #3070F0". A missing
+    // one is logged and is none.
+    static Picture Named(const std::string& name);
+    static bool Exists(const std::string& name);
+
+    // A PNG, JPEG or other file's content from outside. None when it can't be read or is larger than 4096 pixels.
+    static Picture FromFileContent(std::string_view content);
+
+    bool IsNone() const { return !_bitmap; }
+    const std::string& Name() const;  // empty for one from outside
+    Vector2 Size() const;             // in its own pixels
+
+    bool operator==(const Picture&) const = default;
+
+private:
+    friend class Mesh;
+    explicit Picture(std::shared_ptr<const class Bitmap> bitmap) : _bitmap(std::move(bitmap)) {}
+
+    std::shared_ptr<const class Bitmap> _bitmap;
+};
+
+template <>
+struct FieldOf<Picture> : PlainField<Picture> {
+    static void Read(std::string_view text, Picture& value, const Elements&);
+};
+
+}  // namespace Engine

@@ -1,0 +1,74 @@
+#include <gtest/gtest.h>
+
+#include "platform/base/FrameLoop.h"
+#include "platform/canvas/LayoutGroups.h"
+#include "platform/scene/Resources.h"
+#include "platform/scene/SceneFile.h"
+#include "platform/scene/Scenes.h"
+
+namespace Engine {
+namespace {
+
+class LayoutTest : public testing::Test {
+protected:
+    SceneObject& Make(const std::string& file) {
+        Resources::Instance().Define(ResourceKind::Widget, "Page", file);
+        auto& page = SceneFile::CreateWidget("Page", Scenes::Instance().CreateRoot("root"));
+        Layout::Instance().Finish();
+        return page;
+    }
+
+    // The rectangles of the children in whole pixels, seen from the upper left corner: "x y width height".
+    static std::vector<std::string> Places(const SceneObject& parent) {
+        std::vector<std::string> places;
+        const Rect inside = parent.Rect().LocalRect();
+        for (const auto& child : parent.Children()) {
+            const Vector2 size = child->Rect().Size();
+            const Vector2 pivot = child->Rect().Pivot();
+            const Vector3 at = child->Rect().LocalPosition();
+            places.push_back(fmt::format("{:.0f} {:.0f} {:.0f} {:.0f}", at.X - pivot.X * size.X - inside.X,
+                                         inside.Top() - at.Y - (1 - pivot.Y) * size.Y, size.X, size.Y));
+        }
+        return places;
+    }
+    using Expected = std::vector<std::string>;
+};
+
+TEST_F(LayoutTest, AColumnKeepsSizesOrFillsTheRoom) {
+    auto& column = Make(R"(<VerticalLayout size="400, 500" padding="10, 20" spacing="5" align="top">
+        <Shape size="100, 50"/>
+        <Shape active="false" size="100, 50"/>
+        <Shape size="200, 60" pivot="0, 1" anchor="0, 0"/>
+        <Shape size="30, 30" at="7, 7"><also><LayoutElement ignoresLayout="true"/></also></Shape>
+    </VerticalLayout>)");
+    EXPECT_EQ(Places(column), (Expected{"150 20 100 50", "150 225 100 50", "100 75 200 60", "192 228 30 30"}));
+
+    column.Find<VerticalLayout>()->SetFills(true, true);
+    column.Children()[0]->AddComponent<LayoutElement>([](auto& element) { element.SetPreferredSize({-1, 80}); });
+    column.Children()[1]->SetActive(true);
+    FrameLoop::Instance().RunFrame(0.1);
+    EXPECT_EQ(Places(column), (Expected{"10 20 380 80", "10 105 380 185", "10 295 380 185", "192 228 30 30"}));
+}
+
+TEST_F(LayoutTest, PanelsGrowWithTheirContentAndPushTheNextOne) {
+    auto& page = Make(R"(<VerticalLayout size="400, 900">
+        <VerticalLayout size="400, 1" padding="10" spacing="10">
+            <also><SizeFitter height="PreferredSize"/></also>
+            <Shape size="50, 100"/>
+            <Shape size="50, 200"/>
+        </VerticalLayout>
+        <GridLayout size="350, 1" cellSize="100, 40" spacing="10, 10" align="top">
+            <also><SizeFitter height="MinSize"/></also>
+            <Shape/> <Shape/> <Shape/> <Shape/>
+        </GridLayout>
+    </VerticalLayout>)");
+    EXPECT_EQ(Places(page), (Expected{"0 0 400 330", "0 330 350 90"}));
+    EXPECT_EQ(Places(*page.Children()[1]), (Expected{"15 0 100 40", "125 0 100 40", "235 0 100 40", "15 50 100 40"}));
+
+    page.Children()[0]->Children()[0]->Rect().SetSize({50, 300});
+    Layout::Instance().Finish();
+    EXPECT_EQ(Places(page), (Expected{"0 0 400 530", "0 530 350 90"}));
+}
+
+}  // namespace
+}  // namespace Engine
