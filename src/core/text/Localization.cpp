@@ -1,0 +1,109 @@
+#include "core/text/Localization.h"
+
+#include <unicode/locid.h>
+#include <unicode/smpdtfmt.h>
+
+#include "platform/base/Guard.h"
+#include "platform/base/Json.h"
+#include "platform/base/Singletons.h"
+#include "platform/media/Preferences.h"
+#include "platform/scene/Resources.h"
+
+namespace Tavrinomek::Core {
+namespace {
+
+constexpr const char* LanguageKey = "tk-c-l-lm-language";
+
+const Localization* Find(SystemLanguage language) {
+    const auto& all = LocalizationSystem::Localizations();
+    const auto found = std::find_if(
+        all.begin(), all.end(), [&](const Localization& localization) { return localization.Language == language; });
+    return found == all.end() ? nullptr : &*found;
+}
+
+SystemLanguage DeviceLanguage() {
+    const std::string_view code = icu::Locale::getDefault().getLanguage();
+    for (const Localization& localization : LocalizationSystem::Localizations())
+        if (localization.LanguageCode == code) return localization.Language;
+    return SystemLanguage::Unknown;
+}
+
+}  // namespace
+
+LocalizationSystem& LocalizationSystem::Instance() { return Engine::Singletons::Get<LocalizationSystem>(); }
+
+LocalizationSystem::LocalizationSystem() { Load(CurrentLanguage()); }
+
+const std::vector<Localization>& LocalizationSystem::Localizations() {
+    static const std::vector<Localization> all{
+        {SystemLanguage::English, "en", "English", "MMM d, yyyy"},
+        {SystemLanguage::French, "fr", "Français", "dd/MM/yyyy"},
+        {SystemLanguage::German, "de", "Deutsch", "dd.MM.yyyy"},
+        {SystemLanguage::Italian, "it", "Italiano", "dd/MM/yyyy"},
+        {SystemLanguage::Portuguese, "pt", "Português", "dd/MM/yyyy"},
+        {SystemLanguage::Russian, "ru", "Русский", "dd.MM.yyyy"},
+        {SystemLanguage::Spanish, "es", "Español", "dd/MM/yyyy"},
+    };
+    return all;
+}
+
+std::string LocalizationSystem::GetString(StringId id) const {
+    return size_t(id) < _strings.size() ? _strings[size_t(id)] : "";
+}
+
+void LocalizationSystem::SetLanguage(SystemLanguage language) {
+    Engine::Preferences::Instance().SetInt(LanguageKey, int32_t(language));
+    SetLocalization(language);
+}
+
+SystemLanguage LocalizationSystem::CurrentLanguage() const {
+    return SystemLanguage(Engine::Preferences::Instance().GetInt(LanguageKey, int32_t(DeviceLanguage())));
+}
+
+void LocalizationSystem::SetLocalization(SystemLanguage language) {
+    Load(language);
+    _onLocalizationChanged.Accept();
+}
+
+void LocalizationSystem::Load(SystemLanguage language) {
+    const Localization* localization = Find(language);
+    _localization = localization ? localization : &Localizations().front();
+    _strings.assign(AllStringIds().size() + 1, "");
+    Engine::Guarded("strings/" + _localization->LanguageCode, [this] {
+        using Texts = std::map<std::string, std::string>;
+        const auto file = Engine::Resources::Instance().Read(Engine::ResourceKind::Text, _localization->LanguageCode);
+        for (const auto& [name, text] : Engine::FromJson<Texts>(file))
+            if (const auto id = FindStringId(name)) _strings[size_t(*id)] = text;
+    });
+}
+
+std::string ToText(StringId id) { return LocalizationSystem::Instance().GetString(id); }
+
+std::string ToReadableNumber(int64_t number) { return InsertDots(std::to_string(number), 3); }
+
+std::string ToReadableNumber(float number) {
+    constexpr double Least = INT32_MIN, Greatest = INT32_MAX;
+    return ToReadableNumber(std::isnan(number) ? 0 : int32_t(std::clamp(double(number), Least, Greatest)));
+}
+
+std::string InsertDots(std::string_view text, int step) {
+    std::string grouped(text);
+    if (step <= 0) return grouped;
+    const int first = text.starts_with('-') ? 1 : 0;
+    for (int place = int(text.size()) - step; place > first; place -= step) grouped.insert(place, ",");
+    return grouped;
+}
+
+std::string ToLocalizedFormat(Engine::DateTime date) {
+    const Localization& localization = LocalizationSystem::Instance().ActiveLocalization();
+    UErrorCode status = U_ZERO_ERROR;
+    icu::SimpleDateFormat format(icu::UnicodeString::fromUTF8(localization.DateTimeFormat),
+                                 icu::Locale(localization.LanguageCode.c_str()), status);
+    format.setTimeZone(*icu::TimeZone::getGMT());
+    const double sinceUnixEpoch = double(date.Ticks() - Engine::DateTime::UnixEpochTicks) / 10'000;
+    icu::UnicodeString text;
+    std::string utf8;
+    return format.format(UDate(sinceUnixEpoch), text).toUTF8String(utf8);
+}
+
+}  // namespace Tavrinomek::Core

@@ -1,0 +1,64 @@
+#include <gtest/gtest.h>
+
+#include "core/text/Localization.h"
+#include "core/time/BeautifulTimeSpan.h"
+#include "core/time/Dates.h"
+
+namespace Tavrinomek::Core {
+namespace {
+
+using Engine::DateTime;
+using Engine::TimeSpan;
+
+TEST(Dates, UnixSeconds) {
+    EXPECT_EQ(ToDateTime(0), DateTime(1970, 1, 1));
+    EXPECT_EQ(ToUnixTimestamp(DateTime(1970, 1, 1) + TimeSpan::FromSeconds(1.9)), 1);
+    EXPECT_EQ(ToUnixTimestamp(DateTime(1970, 1, 1) - TimeSpan::FromSeconds(0.5)), 0);
+    EXPECT_EQ(ToDateTime(ToUnixTimestamp(DateTime::MinValue())), DateTime::MinValue());
+    EXPECT_EQ(ToUnixTimestamp(ToDateTime(253402300799)), 253402300799);
+    for (const int64_t outside : {253402300800, -62135596801, INT64_MAX, INT64_MIN})
+        EXPECT_THROW(ToDateTime(outside), std::out_of_range) << outside;
+}
+
+TEST(Dates, TheTimeThatIsLeft) {
+    LocalizationSystem::Instance().SetLanguage(SystemLanguage::English);
+    const std::tuple<int, const char*, const char*> spans[] = {
+        {0, "", ""},
+        {-5, "", ""},
+        {59, "0:59", "0m 59s"},
+        {125, "2:05", "2m 05s"},
+        {3725, "1:02:05", "1h 02m 05s"},
+        {86400, "24:00:00", "24h 00m 00s"},
+        {30 * 3600, "1d 6h", "1d 6h"},
+        {49 * 3600, "2d 1h", "2d 1h"},
+    };
+    for (const auto& [seconds, plain, localized] : spans) {
+        EXPECT_EQ(ConvertToRemainTimeString(TimeSpan::FromSeconds(seconds), false), plain);
+        EXPECT_EQ(ConvertToRemainTimeString(TimeSpan::FromSeconds(seconds), true), localized);
+    }
+}
+
+TEST(BeautifulTimeSpan, BorrowsSoThatNoZeroStandsBelowAHigherPart) {
+    const BeautifulTimeSpan::Format countdown{.Divider = " ",
+                                              .IncludeSeconds = false,
+                                              .DaysAbbreviation = "d",
+                                              .HoursAbbreviation = "h",
+                                              .MinutesAbbreviation = "m",
+                                              .SecondsAbbreviation = "s"};
+    const std::tuple<TimeSpan, const char*, const char*> spans[] = {
+        {TimeSpan::Of(0, 0, 0, 0), "00:00", "00m 00s"},          {TimeSpan::Of(0, 0, 5, 0), "04:59", "04m 59s"},
+        {TimeSpan::Of(0, 1, 0, 0), "59:59", "59m 59s"},          {TimeSpan::Of(0, 1, 0, 30), "60:30", "60m 30s"},
+        {TimeSpan::Of(0, 1, 5, 7), "1:05:07", "1h 05m 07s"},     {TimeSpan::Of(1, 0, 0, 0), "23:59:59", "23h 59m 59s"},
+        {TimeSpan::Of(1, 0, 30, 10), "24:30:10", "24h 30m 10s"}, {TimeSpan::Of(2, 3, 4, 5), "2:3:04:05", "2d 3h 04m"},
+        {TimeSpan::Of(0, 0, 0, -7), "00:0-7", "00m 0-7s"},
+    };
+    for (const auto& [span, plain, withUnits] : spans) {
+        EXPECT_EQ(BeautifulTimeSpan(span).ToString(), plain);
+        EXPECT_EQ(BeautifulTimeSpan(span).ToString(countdown), withUnits);
+    }
+    EXPECT_TRUE(BeautifulTimeSpan().IsEmpty());
+    EXPECT_EQ(BeautifulTimeSpan(TimeSpan::Of(0, 0, 5, 0)).Duration(), TimeSpan::Of(0, 0, 4, 59));
+}
+
+}  // namespace
+}  // namespace Tavrinomek::Core
