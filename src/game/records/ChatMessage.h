@@ -1,6 +1,7 @@
 // What players say to each other at the table.
 #pragma once
 
+#include "core/text/StringId.h"
 #include "game/records/DominoesPlayer.h"
 
 namespace Tavrinomek::Common {
@@ -18,6 +19,17 @@ struct ChatMessage {
 struct OnReceiveChatMessageEventsArgs {
     DominoesPlayer Sender;
     ChatMessage Message;
+};
+
+// What can be said with one tap.
+struct EmojiMessage {
+    std::string Id;
+    std::string Emoji;  // names the picture
+};
+
+struct LocalizedMessage {
+    std::string Id;
+    Core::StringId Message{};
 };
 
 }  // namespace Tavrinomek::Common

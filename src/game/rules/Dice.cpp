@@ -35,11 +35,15 @@ std::optional<Dice> BoardDice::FirstConnectedDice() const {
     return ConnectedDices.front();
 }
 
-std::vector<int> BoardDice::EmptySlots() const {
+UpToFour<int> BoardDice::EmptySlots() const {
     if (!HasEmptySlot()) return {};
     const bool isEndOfLine = !IsSpinner && !IsSingle();
     if (isEndOfLine) return {GetOppositeSide(ConnectedDices.front())};
     return {SideA, SideB};
+}
+
+bool BoardDiceEmptySlots::Takes(const Dice& dice) const {
+    return std::any_of(EmptySlots.begin(), EmptySlots.end(), [&](int side) { return dice.HasSide(side); });
 }
 
 }  // namespace Tavrinomek::Common

@@ -3,12 +3,17 @@
 
 #include <compare>
 #include <optional>
-#include <set>
 #include <string>
 #include <unordered_map>
 #include <vector>
 
+#include <boost/container/static_vector.hpp>
+
 namespace Tavrinomek::Common {
+
+// No tile has more neighbours than four, and no board more ends.
+template <class T>
+using UpToFour = boost::container::static_vector<T, 4>;
 
 // Two tiles are the same when their sides are, in order. Every tile of a game keeps its low side first.
 struct Dice {
@@ -20,6 +25,7 @@ struct Dice {
     static Dice None() { return {}; }
 
     bool IsNone() const { return SideA < 0 || SideB < 0; }
+    bool IsOfTheSet() const { return 0 <= SideA && SideA <= SideB && SideB <= MaxSide; }  // one of the 28
     bool IsDouble() const { return SideA == SideB; }
     int SideSum() const { return SideA + SideB; }
     bool HasSide(int value) const { return SideA == value || SideB == value; }
@@ -46,8 +52,8 @@ struct DiceConnection {
 
 struct PlayerDice : Dice {
     std::string OwnerId;
-    std::vector<DiceConnection> Connections;  // one for each board tile that it fits
-    bool CanBePlaced = false;                 // its owner may lay it now
+    UpToFour<DiceConnection> Connections;  // one for each board tile that it fits
+    bool CanBePlaced = false;              // its owner may lay it now
 
     static PlayerDice None() { return {}; }
 
@@ -56,8 +62,8 @@ struct PlayerDice : Dice {
 };
 
 struct BoardDice : Dice {
-    std::vector<Dice> ConnectedDices;  // the tiles laid against this one, the one it was laid against first
-    bool IsSpinner = false;            // the one double of a board that takes four neighbours
+    UpToFour<Dice> ConnectedDices;  // the tiles laid against this one, the one it was laid against first
+    bool IsSpinner = false;         // the one double of a board that takes four neighbours
 
     static BoardDice None() { return {}; }
 
@@ -68,13 +74,15 @@ struct BoardDice : Dice {
     bool HasEmptySlot() const { return ConnectionsCount() < MaxConnectionsCount(); }
 
     // The sides that are still open; a double without neighbours and the spinner name theirs twice.
-    std::vector<int> EmptySlots() const;
+    UpToFour<int> EmptySlots() const;
 };
 
-// The open sides of one board tile.
+// Where a board tile is open, each side named once.
 struct BoardDiceEmptySlots {
     Dice Target;
-    std::set<int> EmptySlots;
+    UpToFour<int> EmptySlots;
+
+    bool Takes(const Dice& dice) const;
 };
 
 }  // namespace Tavrinomek::Common

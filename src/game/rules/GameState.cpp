@@ -29,10 +29,12 @@ bool GameState::IsBoneyardAvailable() const {
 
 std::vector<BoardDiceEmptySlots> GameState::GetBoardEmptySlots() const {
     std::vector<BoardDiceEmptySlots> all;
+    all.reserve(UpToFour<Dice>::static_capacity);
     for (const auto& dice : BoardDices) {
         if (!dice.HasEmptySlot()) continue;
-        const auto slots = dice.EmptySlots();
-        all.push_back({dice, {slots.begin(), slots.end()}});
+        auto sides = dice.EmptySlots();
+        sides.erase(std::unique(sides.begin(), sides.end()), sides.end());
+        all.push_back({dice, sides});
     }
     return all;
 }
@@ -61,9 +63,7 @@ const BoardDice* GameState::FindBoardDice(const Dice& dice) const {
 }
 
 bool IsDiceCanBePlacedOnBoard(const std::vector<BoardDiceEmptySlots>& emptySlots, const Dice& dice) {
-    const auto takes = [&](const BoardDiceEmptySlots& slot) {
-        return slot.EmptySlots.contains(dice.SideA) || slot.EmptySlots.contains(dice.SideB);
-    };
+    const auto takes = [&](const BoardDiceEmptySlots& slot) { return slot.Takes(dice); };
     return emptySlots.empty() || std::any_of(emptySlots.begin(), emptySlots.end(), takes);
 }
 

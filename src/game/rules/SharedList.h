@@ -34,8 +34,12 @@ public:
 
     // The items for changing. The reference is good until this list is copied.
     std::vector<T>& Edit() {
-        const bool isShared = _items.use_count() != 1;
-        if (isShared) _items = std::make_shared<std::vector<T>>(Items());
+        const bool isMine = _items.use_count() == 1;
+        if (isMine) return *_items;
+        auto copy = std::make_shared<std::vector<T>>();
+        copy->reserve(size() + 1);  // most lists grow by one item at a time
+        copy->assign(begin(), end());
+        _items = std::move(copy);
         return *_items;
     }
 

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/records/Ads.h"
+#include "game/records/AppLocalization.h"
 #include "game/records/ChatMessage.h"
 #include "game/records/CloudHost.h"
 #include "game/records/DominoesEvents.h"

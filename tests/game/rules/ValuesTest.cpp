@@ -39,8 +39,8 @@ TEST(Dice, DoublesAreHigherThanAllOthers) {
 }
 
 TEST(BoardDice, OffersTheSidesThatNothingCovers) {
-    const auto slots = [](Dice dice, std::vector<Dice> neighbours, bool isSpinner = false) {
-        return BoardDice{dice, std::move(neighbours), isSpinner}.EmptySlots();
+    const auto slots = [](Dice dice, UpToFour<Dice> neighbours, bool isSpinner = false) {
+        return BoardDice{dice, neighbours, isSpinner}.EmptySlots();
     };
     EXPECT_THAT(slots({2, 5}, {}), ElementsAre(2, 5));
     EXPECT_THAT(slots({2, 5}, {{1, 2}}), ElementsAre(5));

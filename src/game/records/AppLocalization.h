@@ -1,0 +1,13 @@
+// A language that the player can choose.
+#pragma once
+
+#include "core/text/Localization.h"
+
+namespace Tavrinomek::Common {
+
+struct AppLocalization {
+    Core::SystemLanguage Language = Core::SystemLanguage::English;
+    std::string Name;  // in that language
+};
+
+}  // namespace Tavrinomek::Common
