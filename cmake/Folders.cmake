@@ -4,6 +4,17 @@
 add_library(tk_precompiled OBJECT ${CMAKE_SOURCE_DIR}/cmake/Precompiled.cpp)
 target_link_libraries(tk_precompiled PRIVATE fmt::fmt Boost::json Boost::url)
 target_precompile_headers(tk_precompiled PRIVATE ${CMAKE_SOURCE_DIR}/cmake/Precompiled.h)
+# The compiled header names the folder that it was built in. By this sum, and by a path that is the same everywhere,
+# ccache finds what was compiled in another work tree.
+file(SHA256 ${CMAKE_SOURCE_DIR}/cmake/Precompiled.h precompiled_sum)
+file(WRITE ${CMAKE_BINARY_DIR}/CMakeFiles/tk_precompiled.dir/cmake_pch.hxx.pch.sum
+     "${precompiled_sum} ${CMAKE_CXX_COMPILER_VERSION} ${CMAKE_BUILD_TYPE} ${TK_SANITIZE}")
+
+function(tk_use_precompiled target)
+    add_dependencies(${target} tk_precompiled)
+    target_compile_options(${target} PRIVATE
+                           "SHELL:-Xclang -include-pch -Xclang CMakeFiles/tk_precompiled.dir/cmake_pch.hxx.pch")
+endfunction()
 
 # tk_folder(src/core LIBS what its headers need PRIVATE what only its code needs)
 function(tk_folder folder)
@@ -19,7 +30,7 @@ function(tk_folder folder)
     add_library(${target} OBJECT ${sources})
     set_target_properties(${target} PROPERTIES LINKER_LANGUAGE CXX)
     target_include_directories(${target} PUBLIC ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})
-    target_precompile_headers(${target} REUSE_FROM tk_precompiled)
+    tk_use_precompiled(${target})
 
     set(below)
     foreach(lib ${ARG_LIBS})
@@ -49,5 +60,5 @@ function(tk_program name)
     endforeach()
     list(REMOVE_DUPLICATES all)
     target_link_libraries(${name} PRIVATE ${all} ${ARG_LIBS})
-    target_precompile_headers(${name} REUSE_FROM tk_precompiled)
+    tk_use_precompiled(${name})
 endfunction()

@@ -141,7 +141,7 @@ TEST_F(RoomsTest, ALaterRequestOvertakesAnEarlierOne) {
     ASSERT_EQ(Await(_eve.Client.CreateRoom({.Name = "first", .Capacity = 2})), RoomAnswer::Done) << "no trace is left";
 }
 
-TEST_F(RoomsTest, SharesItsPortWithTheCloudFunctionsAndLeavesATakenOne) {
+TEST_F(RoomsTest, AServedPortIsLeftToItsServer) {
     ServerSettings taken;
     taken.Address = Address();
     EXPECT_EQ(Server::Start(taken), nullptr);

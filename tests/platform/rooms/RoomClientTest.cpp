@@ -1,5 +1,6 @@
 #include "platform/rooms/RoomClient.h"
 
+#include <boost/asio/ip/tcp.hpp>
 #include <gtest/gtest.h>
 
 #include "platform/base/FrameLoop.h"
@@ -100,6 +101,18 @@ TEST_F(RoomClientTest, AnswersAtOnceWhenThereIsNoServer) {
     EXPECT_EQ(connected.Result(), RoomAnswer::NoServer);
     EXPECT_EQ(joined.Result(), RoomAnswer::NotConnected);
     EXPECT_EQ(_listener.Take(), Calls{"disconnected 3"});
+}
+
+TEST_F(RoomClientTest, DoesNotWaitForAServerThatSaysNothing) {
+    boost::asio::io_context io;
+    const boost::asio::ip::tcp::acceptor deaf(io, {boost::asio::ip::address_v4::loopback(), 0});
+    _client.SetServer({"127.0.0.1", deaf.local_endpoint().port()});
+    const auto connected = _client.Connect({"1", "ann", "key"});
+    FrameLoop::Instance().RunFor(3.9);
+    EXPECT_FALSE(connected.IsCompleted());
+    FrameLoop::Instance().RunFor(0.2);
+    EXPECT_EQ(connected.Result(), RoomAnswer::TimedOut);
+    EXPECT_EQ(_client.State(), RoomClientState::Disconnected);
 }
 
 }  // namespace

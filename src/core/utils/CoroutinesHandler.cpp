@@ -1,0 +1,32 @@
+#include "core/utils/CoroutinesHandler.h"
+
+#include "platform/base/Clock.h"
+#include "platform/scene/SceneObject.h"
+#include "platform/scene/Scenes.h"
+
+namespace Tavrinomek::Core {
+
+CoroutinesHandler& CoroutinesHandler::Create() {
+    const auto now = Engine::Clock::Instance().LocalNow();
+    const auto name = fmt::format("OmbrelHandler-{:04}-{:02}-{:02} {:02}:{:02}:{:02}", now.Year(), now.Month(),
+                                  now.Day(), now.Hour(), now.Minute(), now.Second());
+    return Engine::Scenes::Instance().CreateRoot(name).AddComponent<CoroutinesHandler>();
+}
+
+void CoroutinesHandler::OnApplicationPause(bool isPaused) {
+    const auto listener = OnApplicationPauseListener;  // may destroy the handler
+    if (listener) listener(isPaused);
+}
+
+void CoroutinesHandler::OnApplicationFocus(bool hasFocus) {
+    const auto listener = OnApplicationFocusListener;
+    if (listener) listener(hasFocus);
+}
+
+void CoroutinesHandler::Destroy() {
+    OnApplicationPauseListener = nullptr;
+    OnApplicationFocusListener = nullptr;
+    Object().Destroy();
+}
+
+}  // namespace Tavrinomek::Core

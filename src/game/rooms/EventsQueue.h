@@ -1,0 +1,36 @@
+// Keeps events of one kind from being delivered inside one another: one that is raised while another is under way waits
+// until everybody has had that one.
+#pragma once
+
+#include <deque>
+
+#include "core/flow/Source.h"
+
+namespace Tavrinomek::Common {
+
+template <class T = Core::Signal>
+class EventsQueue {
+public:
+    // Runs the action with the item, now or in its turn. A failing action holds up no item: the first failure goes on
+    // to the caller once all are delivered.
+    template <class Action>
+    void Notify(T item, Action action) {
+        _queue.push_back(std::move(item));
+        if (std::exchange(_inAction, true)) return;
+
+        Core::FirstFailure failures;
+        while (!_queue.empty()) {
+            const T next = std::move(_queue.front());
+            _queue.pop_front();
+            failures.Guard([&] { action(next); });
+        }
+        _inAction = false;
+        failures.Rethrow();
+    }
+
+private:
+    std::deque<T> _queue;
+    bool _inAction = false;
+};
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,177 @@
+#include "game/rooms/PhotonApi.h"
+
+#include <limits>
+
+#include "platform/base/Random.h"
+#include "platform/base/UniqueId.h"
+#include "platform/media/Preferences.h"
+
+namespace Tavrinomek::Common {
+
+namespace {
+
+template <class Make>
+std::string GetOrMakePreference(const char* key, Make make) {
+    auto& preferences = Engine::Preferences::Instance();
+    if (preferences.GetText(key).empty()) preferences.SetText(key, make());
+    return preferences.GetText(key);
+}
+
+// The changes, after the value of the moment of subscribing.
+template <class T, class Read>
+Core::Flow<T> BeginningWith(Read read, const Core::ISource<T>& changes) {
+    return Core::Flow<T>([read, connector = changes.Connector()](Core::Receiver<T> receiver) {
+        receiver(read());
+        return connector(std::move(receiver));
+    });
+}
+
+}  // namespace
+
+std::string PhotonPrefsManager::InstanceId() {
+    return GetOrMakePreference(PhotonInstnaceIdKey, [] {
+        using Number = std::numeric_limits<int>;
+        const int number = Engine::Random::Instance().Range(Number::min(), Number::max());
+        return Engine::NewUniqueId() + "|" + std::to_string(number);
+    });
+}
+
+std::string PhotonPrefsManager::InstanceSecret() { return GetOrMakePreference(InstanceSecretKey, Engine::NewUniqueId); }
+
+PhotonApi::PhotonApi(std::shared_ptr<Engine::RoomClient> client, std::string serverVersion)
+    : _client(std::move(client)),
+      _serverVersion(std::move(serverVersion)),
+      _clientId(PhotonPrefsManager::InstanceId()),
+      _clientSecret(PhotonPrefsManager::InstanceSecret()) {
+    _client->AddListener(*this);
+}
+
+PhotonApi::~PhotonApi() { _client->RemoveListener(*this); }
+
+std::string PhotonApi::CreateNetworkEntityId() {
+    const int number = Engine::Random::Instance().Range(0, std::numeric_limits<int>::max());
+    return Engine::NewUniqueId() + "-" + std::to_string(number);
+}
+
+Engine::Task<bool> PhotonApi::Connect(bool online) {
+    if (_client->IsConnectedAndReady()) co_return true;
+    if (!online) {
+        _client->GoOffline();
+        co_return true;
+    }
+    const std::string version = std::string(PhotonApiVersion) + "|" + _serverVersion;
+    const auto answer = co_await _client->Connect({version, _clientId, _clientSecret});
+    const bool nobodyAnswers = answer == Engine::RoomAnswer::NoServer || answer == Engine::RoomAnswer::TimedOut;
+    if (nobodyAnswers) throw std::runtime_error("Connection unavailable");
+    co_return answer == Engine::RoomAnswer::Done;
+}
+
+PhotonApi::RoomTask PhotonApi::JoinRoom(CreateOrJoinRoomForm form, Engine::CancellationToken token) {
+    if (!form.Online) co_return std::nullopt;
+    const bool isConnected = co_await Connect(true);
+    token.ThrowIfCancelled();
+    if (!isConnected) co_return std::nullopt;
+    const auto answer =
+        co_await (form.RoomId.empty() ? _client->JoinRandomRoom(form.Properties) : _client->JoinRoom(form.RoomId));
+    token.ThrowIfCancelled();
+    if (answer != Engine::RoomAnswer::Done) co_return std::nullopt;
+    co_return GetCurrentRoom();
+}
+
+PhotonApi::RoomTask PhotonApi::CreateRoom(CreateOrJoinRoomForm form, Engine::CancellationToken token) {
+    const bool isConnected = co_await Connect(form.Online);
+    token.ThrowIfCancelled();
+    if (!isConnected) co_return std::nullopt;
+    const auto answer = co_await _client->CreateRoom({.Name = form.RoomId.empty() ? Engine::NewUniqueId() : form.RoomId,
+                                                      .Capacity = form.MaxPlayers,
+                                                      .IsVisible = !form.PrivateRoom,
+                                                      .Properties = form.Properties});
+    token.ThrowIfCancelled();
+    if (answer != Engine::RoomAnswer::Done) co_return std::nullopt;
+    co_return GetCurrentRoom();
+}
+
+PhotonApi::RoomTask PhotonApi::CreateOrJoinRoom(CreateOrJoinRoomForm form, Engine::CancellationToken token) {
+    auto room = co_await JoinRoom(form, token);
+    token.ThrowIfCancelled();
+    if (!room) room = co_await CreateRoom(form, token);
+    co_return room;
+}
+
+std::optional<PhotonRoom> PhotonApi::GetCurrentRoom() const {
+    const auto* room = _client->CurrentRoom();
+    if (!room) return std::nullopt;
+    return PhotonRoom{.Id = room->Name,
+                      .IsUnreachable = false,
+                      .IsMaster = _client->IsMaster(),
+                      .IsPublic = room->IsVisible,
+                      .IsOpen = room->IsOpen,
+                      .IsOnline = !_client->IsOffline(),
+                      .MaxPlayers = room->Capacity,
+                      .Properties = room->Properties,
+                      .Players = GetRoomPlayers()};
+}
+
+std::vector<PhotonPlayer> PhotonApi::GetRoomPlayers() const {
+    std::vector<PhotonPlayer> players;
+    if (const auto* room = _client->CurrentRoom())
+        for (const auto& player : room->Players) players.push_back(MapPlayer(player));
+    return players;
+}
+
+PhotonPlayer PhotonApi::MapPlayer(const Engine::RoomPlayer& player) const {
+    const auto* room = _client->CurrentRoom();
+    const auto* me = _client->Me();
+    return {.Id = player.UserId,
+            .IsMe = me && me->Number == player.Number,
+            .IsMaster = room && room->Players.front().Number == player.Number,
+            .IsOnline = true,
+            .Nickname = player.Nickname,
+            .Properties = player.Properties};
+}
+
+ServiceConnection PhotonApi::GetConnection() const {
+    const bool isOffline = _client->IsOffline();
+    return {.IsConnected = isOffline || _client->State() != Engine::RoomClientState::Disconnected,
+            .IsConnectedToMaster = isOffline || _client->IsConnectedAndReady(),
+            .DisconnectCause = _disconnectCause};
+}
+
+Core::Flow<ServiceConnection> PhotonApi::GetConnectionObservable() const {
+    return BeginningWith([this] { return GetConnection(); }, _onConnection);
+}
+Core::Flow<std::optional<PhotonRoom>> PhotonApi::GetRoomObservable() const {
+    return BeginningWith([this] { return GetCurrentRoom(); }, _onRoom);
+}
+
+void PhotonApi::RaiseEvent(uint8_t code, std::string content, bool cache) {
+    _client->RaiseEvent(code, std::move(content), cache);
+}
+
+void PhotonApi::OnConnected() { _onConnection.Accept(GetConnection()); }
+void PhotonApi::OnReady() { _onConnection.Accept(GetConnection()); }
+void PhotonApi::OnDisconnected(Engine::RoomAnswer cause) {
+    _disconnectCause = cause;
+    _onConnection.Accept(GetConnection());
+}
+
+void PhotonApi::OnJoinedRoom() { _onRoom.Accept(GetCurrentRoom()); }
+void PhotonApi::OnLeftRoom() { _onRoom.Accept(GetCurrentRoom()); }
+void PhotonApi::OnRoomChanged() { _onRoom.Accept(GetCurrentRoom()); }
+void PhotonApi::OnPlayerEntered(const Engine::RoomPlayer& player) {
+    _onRoom.Accept(GetCurrentRoom());
+    _onPlayerEnter.Accept(MapPlayer(player));
+    _onRoomPlayers.Accept(GetRoomPlayers());
+}
+void PhotonApi::OnPlayerLeft(const Engine::RoomPlayer& player) {
+    _onRoom.Accept(GetCurrentRoom());
+    _onPlayerLeft.Accept(MapPlayer(player));
+    _onRoomPlayers.Accept(GetRoomPlayers());
+}
+void PhotonApi::OnPlayerChanged(const Engine::RoomPlayer&) {
+    _onRoom.Accept(GetCurrentRoom());
+    _onRoomPlayers.Accept(GetRoomPlayers());
+}
+void PhotonApi::OnEvent(const Engine::RoomEvent& event) { _onReceiveData.Accept(event); }
+
+}  // namespace Tavrinomek::Common

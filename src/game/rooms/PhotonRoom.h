@@ -1,0 +1,63 @@
+// The room that a player is in, and who is in it with him, as the room server hands them out.
+#pragma once
+
+#include "platform/rooms/Room.h"
+
+namespace Tavrinomek::Common {
+
+struct PhotonPlayer {
+    std::string Id;         // the client id of a person, an id of this device's making for a bot
+    bool IsMe = false;      // plays on this device
+    bool IsBot = false;     // this device plays for him
+    bool IsMaster = false;  // his device decides when games and rounds start
+    bool IsOnline = false;  // he is there
+    std::string Nickname;
+    Engine::RoomProperties Properties;
+
+    static PhotonPlayer Bot(std::string id, std::string name, Engine::RoomProperties properties);
+
+    // Stands for somebody who isn't in the room.
+    static PhotonPlayer Unknown() { return {}; }
+    bool IsUnknown() const { return Id.empty(); }
+};
+
+struct PhotonRoom {
+    std::string Id;
+    bool IsUnreachable = true;  // there is no room
+    bool IsMaster = false;      // this device is the master
+    bool IsPublic = false;      // strangers who look for any room find it
+    bool IsOpen = false;        // it lets players in
+    bool IsOnline = false;      // others can be in it
+    int MaxPlayers = 0;
+    Engine::RoomProperties Properties;
+    std::vector<PhotonPlayer> Players;  // in the order in which they came
+
+    int CurrentPlayers() const { return int(Players.size()); }
+    bool IsFilled() const { return CurrentPlayers() == MaxPlayers; }
+    const PhotonPlayer* FindPlayer(const std::string& id) const;
+};
+
+// The room that somebody asks for: the one of that id, or any that has the properties. Where there is none, it is made.
+struct CreateOrJoinRoomForm {
+    std::string RoomId;
+    bool Online = false;
+    bool PrivateRoom = false;
+    uint8_t MaxPlayers = 0;
+    Engine::RoomProperties Properties;
+};
+
+struct AddBotPlayerForm {
+    std::string Id;  // a new one when empty
+    std::string Name;
+    Engine::RoomProperties Properties;
+};
+
+// What one player's service tells the same service of all players in the room, himself included.
+struct PhotonMessage {
+    uint8_t Code = 0;  // names the service
+    std::string Data;
+    std::string SenderId;
+    bool WasSenderMaster = false;
+};
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,70 @@
+#include "game/rooms/SerializableProperties.h"
+
+#include "core/time/Dates.h"
+
+namespace Tavrinomek::Common {
+
+namespace {
+
+// Calls visit(key, field) for every property of the record.
+template <class Properties, class Visitor>
+    requires std::same_as<std::remove_const_t<Properties>, SerializableDominoesRoomProperties>
+void EachProperty(Properties& properties, Visitor visit) {
+    visit(Properties::RoomVersionKey, properties.RoomVersion);
+    visit(Properties::GameTypeKey, properties.GameId);
+    visit(Properties::RoomTypeKey, properties.RoomType);
+    visit(Properties::MaxScoreKey, properties.MaxScore);
+    visit(Properties::InviteLinkKey, properties.InviteLink);
+}
+
+template <class Properties, class Visitor>
+    requires std::same_as<std::remove_const_t<Properties>, SerializableDominoesPlayerProperties>
+void EachProperty(Properties& properties, Visitor visit) {
+    visit(Properties::FirebasePlayerIdKey, properties.FirebasePlayerId);
+    visit(Properties::FirebaseUserIdKey, properties.FirebaseUserId);
+    visit(Properties::AvatarKey, properties.Avatar);
+    visit(Properties::CountryKey, properties.Country);
+    visit(Properties::DominoesStyleKey, properties.DominoesStyle);
+    visit(Properties::ApplicationStyleKey, properties.ApplicationStyle);
+    visit(Properties::RegistrationDateKey, properties.RegistrationDate);
+}
+
+template <class Properties>
+Properties ReadProperties(const Engine::RoomProperties& values) {
+    Properties properties;
+    EachProperty(properties, [&]<class T>(const char* key, T& field) {
+        const auto found = values.find(key);
+        if (found == values.end()) return;
+        if (const auto* value = std::get_if<T>(&found->second)) field = *value;
+    });
+    return properties;
+}
+
+template <class Properties>
+Engine::RoomProperties WriteProperties(const Properties& properties) {
+    Engine::RoomProperties values;
+    EachProperty(properties, [&](const char* key, const auto& field) { values[key] = field; });
+    return values;
+}
+
+bool IsDate(int64_t unixSeconds) {
+    return unixSeconds >= Core::ToUnixTimestamp(Engine::DateTime::MinValue()) &&
+           unixSeconds <= Core::ToUnixTimestamp(Engine::DateTime::MaxValue());
+}
+
+}  // namespace
+
+SerializableDominoesRoomProperties SerializableDominoesRoomProperties::From(const Engine::RoomProperties& properties) {
+    return ReadProperties<SerializableDominoesRoomProperties>(properties);
+}
+Engine::RoomProperties SerializableDominoesRoomProperties::ToRoomProperties() const { return WriteProperties(*this); }
+
+SerializableDominoesPlayerProperties SerializableDominoesPlayerProperties::From(
+    const Engine::RoomProperties& properties) {
+    auto read = ReadProperties<SerializableDominoesPlayerProperties>(properties);
+    if (!IsDate(read.RegistrationDate)) read.RegistrationDate = 0;
+    return read;
+}
+Engine::RoomProperties SerializableDominoesPlayerProperties::ToRoomProperties() const { return WriteProperties(*this); }
+
+}  // namespace Tavrinomek::Common

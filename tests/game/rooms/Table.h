@@ -1,0 +1,26 @@
+// Players of a test who each have a room server of their own, and the game's server on loopback where they meet.
+#pragma once
+
+#include "game/rooms/PhotonGameServer.h"
+#include "platform/media/Preferences.h"
+#include "server/Server.h"
+#include "tests/server/Players.h"
+
+namespace Tavrinomek::Common {
+
+inline std::unique_ptr<Server> StartTestServer() {
+    ServerSettings settings;
+    settings.Address.Port = 0;
+    return Server::Start(std::move(settings));
+}
+
+// As if every player had an installation of his own.
+inline std::shared_ptr<PhotonGameServer> MakeRoomServer(const Engine::ServerAddress& address) {
+    Engine::Preferences::Instance().Delete(PhotonPrefsManager::PhotonInstnaceIdKey);
+    Engine::Preferences::Instance().Delete(PhotonPrefsManager::InstanceSecretKey);
+    const auto client = std::make_shared<Engine::RoomClient>();
+    client->SetServer(address);
+    return std::make_shared<PhotonGameServer>(client);
+}
+
+}  // namespace Tavrinomek::Common

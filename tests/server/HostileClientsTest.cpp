@@ -1,0 +1,180 @@
+#include <future>
+
+#include <boost/asio/connect.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/read.hpp>
+#include <boost/asio/write.hpp>
+#include <boost/beast/websocket.hpp>
+#include <gtest/gtest.h>
+
+#include "platform/base/Random.h"
+#include "platform/rooms/RoomMessages.h"
+#include "server/Server.h"
+#include "tests/server/Players.h"
+
+namespace Tavrinomek::Common {
+namespace {
+
+using namespace Engine;
+using News = std::vector<std::string>;
+namespace asio = boost::asio;
+using asio::ip::tcp;
+
+// A connection that does what no client of ours would. It blocks.
+class RawConnection {
+public:
+    explicit RawConnection(const ServerAddress& server) {
+        _socket.connect({asio::ip::make_address(server.Host), server.Port});
+    }
+
+    void Write(const std::string& bytes) { asio::write(_socket, asio::buffer(bytes)); }
+
+    std::string ReadToEnd() {
+        std::string answer;
+        boost::system::error_code end;
+        asio::read(_socket, asio::dynamic_buffer(answer), end);
+        return answer;
+    }
+
+    // Doesn't block.
+    bool HasEnded() {
+        std::array<char, 4096> ignored;
+        boost::system::error_code failure;
+        _socket.non_blocking(true);
+        _socket.read_some(asio::buffer(ignored), failure);
+        return failure && failure != asio::error::would_block;
+    }
+
+    // Goes on as a client of the rooms.
+    void EnterRooms() { _webSocket.handshake("localhost", "/rooms"); }
+    template <class Message>
+    void Send(const Message& message) {
+        _webSocket.binary(true);
+        _webSocket.write(asio::buffer(EncodeMessage(message)));
+    }
+
+private:
+    asio::io_context _io;
+    tcp::socket _socket{_io};
+    boost::beast::websocket::stream<tcp::socket&> _webSocket{_socket};
+};
+
+class HostileClientsTest : public testing::Test {
+protected:
+    std::unique_ptr<Server> StartServer() {
+        ServerSettings settings;
+        settings.Address.Port = 0;
+        settings.LongestSilence = std::chrono::seconds(2);
+        settings.Functions.Add("/greet", [](const HttpRequest& request) {
+            return HttpAnswer{201, request.Headers.at("lang") + " " + request.Body};
+        });
+        settings.Functions.Add("/hold", [this](const HttpRequest&) {
+            _isHeld.set_value();
+            _release.get_future().wait();
+            return HttpAnswer{};
+        });
+        return Server::Start(std::move(settings));
+    }
+
+    void SetUp() override {
+        ASSERT_EQ(_ann.Connect(), RoomAnswer::Done);
+        ASSERT_EQ(_bob.Connect(), RoomAnswer::Done);
+        ASSERT_EQ(Await(_ann.Client.CreateRoom({.Name = "home", .Capacity = 3})), RoomAnswer::Done);
+        ASSERT_EQ(Await(_bob.Client.JoinRoom("home")), RoomAnswer::Done);
+        _ann.HearUntil("bob entered");
+        _bob.HearUntil("joined home");
+    }
+
+    void EnterRoom(RawConnection& eve) {
+        eve.EnterRooms();
+        eve.Send(LoginMessage{"1", "eve", "key"});
+        eve.Send(JoinRoomMessage{1, "home"});
+        _ann.HearUntil("eve entered");
+        _bob.HearUntil("eve entered");
+    }
+
+    std::promise<void> _isHeld;  // the server stands still
+    std::promise<void> _release;
+    std::unique_ptr<Server> _server = StartServer();
+    Player _ann{"ann", _server->Address()};
+    Player _bob{"bob", _server->Address()};
+};
+
+TEST_F(HostileClientsTest, NobodyElseNoticesWhatIsNoMessage) {
+    std::deque<RawConnection> connections;
+    const auto open = [&]() -> RawConnection& { return connections.emplace_back(_server->Address()); };
+    std::string noise(100'000, '\0');
+    for (char& byte : noise) byte = char(Random::Instance().Range(0, 256));
+
+    open().Write(noise);
+    open().Write("GET /rooms HTTP/1.1\r\nUpgra");
+    open().Write("POST /greet HTTP/1.1\r\nContent-Length: 99999999999\r\n\r\n");
+    RawConnection& noisy = open();
+    noisy.EnterRooms();
+    noisy.Write(noise);
+    RawConnection& half = open();
+    half.EnterRooms();
+    half.Write("\x82\xfe\x10");
+    RawConnection& huge = open();
+    huge.EnterRooms();
+    huge.Write(std::string("\x82\xff\x7f\xff\xff\xff\xff\xff\xff\xff", 10) + noise);
+
+    _ann.Say("still here?");
+    EXPECT_EQ(_bob.HearUntil("ann*: still here?").size(), 1u);
+    for (auto& connection : connections) EXPECT_TRUE(RunUntil([&] { return connection.HasEnded(); }));
+    _bob.Say("yes");
+    EXPECT_EQ(_ann.HearUntil("bob: yes").size(), 1u);
+}
+
+TEST_F(HostileClientsTest, ASilentClientIsGivenUp) {
+    RawConnection eve(_server->Address());
+    EnterRoom(eve);
+    EXPECT_EQ(_ann.HearUntil("eve left me the room").size(), 1u);
+}
+
+TEST_F(HostileClientsTest, AClientThatDoesNotReadIsGivenUpBeforeItFillsTheMemory) {
+    RawConnection eve(_server->Address());
+    EnterRoom(eve);
+    const std::string long_(32 * 1024, 'x');
+    const auto hasEveLeft = [&] { return _ann.Client.CurrentRoom()->Players.size() == 2; };
+    int count = 0;
+    const bool isGivenUp = RunUntil([&] {
+        _ann.Say(long_);
+        ++count;
+        return hasEveLeft();
+    });
+    EXPECT_TRUE(isGivenUp);
+    EXPECT_TRUE(RunUntil([&] { return std::count(_bob.News.begin(), _bob.News.end(), "ann*: " + long_) == count; }));
+}
+
+TEST_F(HostileClientsTest, AnAnswerThatComesTooLateLeavesNobodyInTheRoom) {
+    Player eve{"eve", _server->Address()};
+    ASSERT_EQ(eve.Connect(), RoomAnswer::Done);
+    RawConnection(_server->Address()).Write("GET /hold HTTP/1.1\r\n\r\n");
+    _isHeld.get_future().wait();
+    const auto joined = eve.Client.JoinRoom("home");
+    FrameLoop::Instance().RunFor(3.9);
+    EXPECT_FALSE(joined.IsCompleted());
+    FrameLoop::Instance().RunFor(0.2);
+    EXPECT_EQ(joined.Result(), RoomAnswer::TimedOut);
+
+    _release.set_value();
+    EXPECT_EQ(_ann.HearUntil("eve left me the room"), (News{"eve entered", "eve left me the room"}));
+    EXPECT_EQ(Await(eve.Client.JoinRoom("nowhere")), RoomAnswer::NoSuchRoom);
+    EXPECT_TRUE(eve.News.empty());
+}
+
+TEST_F(HostileClientsTest, CloudFunctionsAnswerOnTheSamePort) {
+    const auto ask = [&](const std::string& path) {
+        RawConnection client(_server->Address());
+        client.Write("POST " + path + " HTTP/1.1\r\nConnection: close\r\nLang: de\r\nContent-Length: 2\r\n\r\nhi");
+        return client.ReadToEnd();
+    };
+    EXPECT_TRUE(ask("/greet?loud").starts_with("HTTP/1.1 201 Created"));
+    EXPECT_TRUE(ask("/greet").ends_with("\r\n\r\nde hi"));
+    EXPECT_TRUE(ask("/unknown").starts_with("HTTP/1.1 404"));
+    EXPECT_TRUE(ask("/rooms").starts_with("HTTP/1.1 404"));
+}
+
+}  // namespace
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,96 @@
+#include <gtest/gtest.h>
+
+#include "server/rooms/RoomService.h"
+
+namespace Tavrinomek::Common {
+namespace {
+
+using namespace Engine;
+
+struct Connection final : RoomConnection {
+    void Send(Message message) override { Heard.push_back(message->substr(0, message->find_first_of(":\n"))); }
+    void ExpectBytes(size_t) override {}
+    void Close() override { IsClosed = true; }
+
+    std::vector<std::string> Heard;  // the kinds of message
+    bool IsClosed = false;
+};
+
+struct RoomOfTwo {
+    RoomOfTwo() {
+        From(Ann, LoginMessage{"1", "ann", "key"});
+        From(Ann, CreateRoomMessage{1, "home", 2});
+        From(Bob, LoginMessage{"1", "bob", "key"});
+        From(Bob, JoinRoomMessage{1, "home"});
+        Ann.Heard.clear();
+    }
+
+    template <class Message>
+    void From(Connection& client, const Message& message) {
+        Service.Receive(client, EncodeMessage(message));
+    }
+
+    RoomService Service;
+    Connection Ann;
+    Connection Bob;
+};
+
+TEST(RoomLimits, WhoeverBreaksARuleIsClosedAndTheOthersJustSeeHimLeave) {
+    const RoomProperties heavy{{"a", std::string(5'000, 'x')}, {"b", std::string(3'200, 'x')}};
+    const std::string longName(129, 'x');
+    const std::pair<const char*, std::string> cases[] = {
+        {"no JSON", "\x01\xff{"},
+        {"nothing", ""},
+        {"no object", "[1]"},
+        {"an unknown kind", R"({"steal":{}})"},
+        {"a field of another type", R"({"raise":{"Code":"1"}})"},
+        {"a code that is no byte", R"({"raise":{"Code":256}})"},
+        {"a property of an unknown type", R"({"profile":{"Properties":{"a":[1]}}})"},
+        {"a number of more than 32 bits", R"({"profile":{"Properties":{"a":4294967296}}})"},
+        {"a second login", EncodeMessage(LoginMessage{"1", "bob", "key"})},
+        {"a long nickname", EncodeMessage(ProfileMessage{longName})},
+        {"heavy properties", EncodeMessage(ProfileMessage{"bob", heavy})},
+        {"a long event", EncodeMessage(RaiseEventMessage{1, false, std::string(32 * 1024 + 1, 'x')})},
+        {"deep lists", R"({"profile":)" + std::string(30'000, '[')},
+    };
+    for (const auto& [name, message] : cases) {
+        SCOPED_TRACE(name);
+        RoomOfTwo room;
+        room.Service.Receive(room.Bob, message);
+        EXPECT_TRUE(room.Bob.IsClosed);
+        EXPECT_FALSE(room.Ann.IsClosed);
+        EXPECT_EQ(room.Ann.Heard, std::vector<std::string>{R"({"left")"});
+    }
+}
+
+TEST(RoomLimits, NothingGoesBeforeTheLogin) {
+    RoomOfTwo room;
+    Connection stranger;
+    room.From(stranger, JoinRoomMessage{1, "home"});
+    EXPECT_TRUE(stranger.IsClosed);
+    EXPECT_TRUE(stranger.Heard.empty());
+}
+
+TEST(RoomLimits, ARoomRemembersOnlySoMuch) {
+    RoomOfTwo room;
+    const auto countUntilClosed = [&](Connection& client, const std::string& payload) {
+        size_t count = 0;
+        for (; !client.IsClosed && count < 20'000; ++count) room.From(client, RaiseEventMessage{1, true, payload});
+        return count;
+    };
+    EXPECT_EQ(countUntilClosed(room.Ann, ""), 10'001u);
+    EXPECT_FALSE(room.Bob.IsClosed);
+    room.From(room.Bob, ClearEventsMessage{1});
+    EXPECT_EQ(countUntilClosed(room.Bob, std::string(32 * 1024, 'x')), 64u) << "2 MiB, heads included";
+}
+
+TEST(RoomLimits, AnEmptyRoomIsForgotten) {
+    RoomOfTwo room;
+    room.Service.Forget(room.Ann);
+    EXPECT_EQ(room.Service.RoomCount(), 1u);
+    room.Service.Forget(room.Bob);
+    EXPECT_EQ(room.Service.RoomCount(), 0u);
+}
+
+}  // namespace
+}  // namespace Tavrinomek::Common
