@@ -20,42 +20,21 @@ float InterpolateDeccelerateAccelerate(float target);
 // How bright a colour looks, from 0 to 1.
 constexpr float Lumens(Engine::Color color) { return 0.3f * color.R + 0.59f * color.G + 0.11f * color.B; }
 
-// A copy with one part replaced by what the function makes of it.
-template <class Action>
-constexpr Engine::Color SetR(Engine::Color target, Action r) {
-    target.R = r(target.R);
+// A copy with one part replaced by what the function makes of it: SetA(color, [](float a) { return a / 2; }).
+template <auto Part>
+constexpr auto WithPart = [](auto target, auto action) {
+    target.*Part = action(target.*Part);
     return target;
-}
-template <class Action>
-constexpr Engine::Color SetG(Engine::Color target, Action g) {
-    target.G = g(target.G);
-    return target;
-}
-template <class Action>
-constexpr Engine::Color SetB(Engine::Color target, Action b) {
-    target.B = b(target.B);
-    return target;
-}
-template <class Action>
-constexpr Engine::Color SetA(Engine::Color target, Action a) {
-    target.A = a(target.A);
-    return target;
-}
-template <class Vector, class Action>
-constexpr Vector WithX(Vector target, Action action) {
-    target.X = action(target.X);
-    return target;
-}
-template <class Vector, class Action>
-constexpr Vector WithY(Vector target, Action action) {
-    target.Y = action(target.Y);
-    return target;
-}
-template <class Action>
-constexpr Engine::Vector3 WithZ(Engine::Vector3 target, Action action) {
-    target.Z = action(target.Z);
-    return target;
-}
+};
+constexpr auto SetR = WithPart<&Engine::Color::R>;
+constexpr auto SetG = WithPart<&Engine::Color::G>;
+constexpr auto SetB = WithPart<&Engine::Color::B>;
+constexpr auto SetA = WithPart<&Engine::Color::A>;
+
+// The same for vectors of two or three parts.
+constexpr auto WithX = [](auto target, auto action) { return WithPart<&decltype(target)::X>(target, action); };
+constexpr auto WithY = [](auto target, auto action) { return WithPart<&decltype(target)::Y>(target, action); };
+constexpr auto WithZ = WithPart<&Engine::Vector3::Z>;
 
 constexpr Engine::Vector2 ToVector2(float target) { return {target, target}; }
 constexpr Engine::Vector3 ToVector3(float target) { return {target, target, target}; }

@@ -12,7 +12,6 @@ namespace Tavrinomek::Core {
 namespace {
 
 using Engine::FrameLoop;
-using Engine::Task;
 using Engine::TaskCompletionSource;
 using Engine::TimeSpan;
 

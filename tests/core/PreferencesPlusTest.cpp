@@ -1,7 +1,11 @@
 #include "core/PreferencesPlus.h"
 
-#include <gtest/gtest.h>
+#include <csignal>
 
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include "platform/media/DataFolder.h"
 #include "platform/media/Preferences.h"
 
 namespace Tavrinomek::Core {
@@ -31,6 +35,19 @@ TEST(PreferencesPlus, LongNumbersAreDecimalText) {
     EXPECT_EQ(PreferencesPlus::GetLong("missing", 7), 7);
     Preferences::Instance().SetText("long", "abc");
     EXPECT_EQ(PreferencesPlus::GetLong("long", 7), 0);
+}
+
+TEST(PreferencesPlus, AValueSurvivesAKillRightAfterItWasSet) {
+    const auto folder = std::filesystem::path(testing::TempDir()) / fmt::format("killed-{}", getpid());
+    const auto setAndDie = [&] {
+        Engine::DataFolder::Use(folder);
+        PreferencesPlus::SetLong("coins", 12345678900);
+        raise(SIGKILL);
+    };
+    EXPECT_EXIT(setAndDie(), testing::KilledBySignal(SIGKILL), "");
+    Engine::DataFolder::Use(folder);
+    EXPECT_EQ(PreferencesPlus::GetLong("coins", 0), 12345678900);
+    std::filesystem::remove_all(folder);
 }
 
 }  // namespace
