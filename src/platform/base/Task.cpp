@@ -36,6 +36,7 @@ void TaskStateBase::LogFailure() {
 
 void TaskStateBase::Settle(Status status) {
     _status = status;
+    if (FreeCoroutine::IsDestroyingAll()) return;
     if (_firstWaiter) FrameLoop::Instance().Resume(std::exchange(_firstWaiter, nullptr));
     if (_moreWaiters.empty()) return;
     for (const auto waiter : std::exchange(_moreWaiters, {})) FrameLoop::Instance().Resume(waiter);
