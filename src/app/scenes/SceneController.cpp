@@ -1,0 +1,85 @@
+#include "app/scenes/SceneController.h"
+
+#include "app/scenes/SceneInputHandler.h"
+#include "app/scenes/SceneManager.h"
+#include "platform/scene/SceneObject.h"
+
+namespace Tavrinomek::Core {
+
+using Engine::RoutineHandle;
+using Engine::Wait;
+
+SceneNode& SceneController::Node() const { return *_node; }
+
+void SceneController::CloseScene() { _sceneManager->CloseScene(*this); }
+
+void SceneController::ExitScene() {
+    if (!std::exchange(_onExitSceneCalled, true)) Call(&SceneController::OnExitScene);
+}
+
+namespace {
+
+Engine::Routine CallAfter(Wait wait, std::function<void()> action) {
+    co_await wait;
+    if (action) action();
+}
+
+}  // namespace
+
+RoutineHandle SceneController::Post(std::function<void()> action) {
+    return PostDelay(std::move(action), Wait::Frame());
+}
+
+RoutineHandle SceneController::PostDelay(std::function<void()> action, float seconds) {
+    return PostDelay(std::move(action), Wait::RealSeconds(seconds));
+}
+
+RoutineHandle SceneController::PostDelay(std::function<void()> action, Wait wait) {
+    return StartRoutine(CallAfter(std::move(wait), std::move(action)));
+}
+
+void SceneController::OnCreate() {
+    _sceneId = Object().Scene();
+    _sceneName = _sceneId.Name();
+    SceneRenderer = Object().Find<Engine::Canvas>();
+    if (!SceneRenderer) SceneRenderer = Object().AddComponent<Engine::Canvas>();
+    _sceneManager = SceneManager::Instance().shared_from_this();
+    _node = _sceneManager->GetSceneNode(*this);
+    _sceneManager->NotifyControllerState(*this, SceneState::Awake);
+    Call(&SceneController::OnCreateScene);
+}
+
+void SceneController::OnEnable() {
+    _backButton =
+        SceneInputHandler::Instance().OnBackButtonPressed().Subscribe(Bind(this, &SceneController::HandleBackButton));
+    Call(&SceneController::OnEnableSecene);
+}
+
+void SceneController::OnStart() {
+    _sceneManager->NotifyControllerState(*this, SceneState::Started);
+    Call(&SceneController::OnStartScene);
+}
+
+void SceneController::OnApplicationFocus(bool hasFocus) {
+    if (hasFocus && _node->State == SceneState::Started) Call(&SceneController::OnResumeScene);
+    Call(&SceneController::OnSceneFocus, hasFocus);
+}
+
+void SceneController::OnDisable() {
+    _sceneManager->NotifyControllerState(*this, SceneState::Disabled);
+    _backButton->Dispose();
+    Call(&SceneController::OnDisableScene);
+}
+
+void SceneController::OnDestroy() {
+    _sceneManager->NotifyControllerState(*this, SceneState::Destroyed);
+    ExitScene();
+    Call(&SceneController::OnDestroyScene);
+}
+
+void SceneController::HandleBackButton() {
+    const auto top = _sceneManager->GetTopNode();
+    if (!top || top == _node) Call(&SceneController::OnBackButtonPressed);
+}
+
+}  // namespace Tavrinomek::Core

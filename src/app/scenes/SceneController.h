@@ -1,0 +1,94 @@
+// The base of every scene class: the one component through which a scene hears what happens to it. Its hooks are
+// called in this order; a hook that throws is logged, and the others are still called.
+#pragma once
+
+#include <any>
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "app/scenes/SceneNode.h"
+#include "core/flow/Disposable.h"
+#include "platform/base/Guard.h"
+#include "platform/canvas/Canvas.h"
+#include "platform/scene/Component.h"
+
+namespace Tavrinomek::Core {
+
+class SceneManager;
+
+class SceneController : public Engine::Component {
+public:
+    // The canvas on the scene's top object; it is there from the creation on.
+    Engine::Handle<Engine::Canvas> SceneRenderer;
+
+    // These may be asked also when the scene is gone already.
+    Engine::SceneId SceneId() const { return _sceneId; }
+    const std::string& SceneName() const { return _sceneName; }
+    SceneNode& Node() const;
+    std::shared_ptr<Bundle> Args() const { return Node().Args; }
+    SceneManager& Manager() const { return *_sceneManager; }
+    bool IsValid() const { return !IsDestroyed() && _sceneId.IsValid(); }
+
+    void CloseScene();
+    void ExitScene();
+
+    // What a dialog has left for the scene that opened it. Reading it as another type throws std::bad_any_cast.
+    template <class T>
+    T GetSceneResult(T defaultValue = {}) const {
+        return _result.has_value() ? std::any_cast<T>(_result) : defaultValue;
+    }
+
+    // Runs the action in the next frame, after so many seconds on the wall, or after any other wait; never once the
+    // scene is gone.
+    Engine::RoutineHandle Post(std::function<void()> action);
+    Engine::RoutineHandle PostDelay(std::function<void()> action, float seconds);
+    Engine::RoutineHandle PostDelay(std::function<void()> action, Engine::Wait wait);
+
+protected:
+    virtual void OnCreateScene() = 0;
+    virtual void OnDestroyScene() = 0;
+    virtual void OnStartScene() {}
+    virtual void OnEnableSecene() {}
+    virtual void OnDisableScene() {}
+    virtual void OnResumeScene() {}  // the player is back, and the scene has been shown before
+    virtual void OnDialogResult(SceneController& /*dialog*/) {}  // a dialog of this scene has closed
+    virtual void OnSceneFocus(bool /*hasFocus*/) {}
+    virtual void OnEnteredScene() {}  // open, and its enter animation has ended
+    virtual void OnExitScene() {}     // starts to leave
+    virtual void OnBackButtonPressed() {}
+    virtual void OnReceiveSceneArgs() {}
+    virtual void OnChildHierarchyChanged(const SceneNodes& /*children*/) {
+    }  // a page or dialog of this scene was opened
+
+    void SetSceneResult(std::any result) { _result = std::move(result); }
+
+private:
+    friend class SceneManager;
+
+    void OnCreate() final;
+    void OnEnable() final;
+    void OnStart() final;
+    void OnDisable() final;
+    void OnDestroy() final;
+    void OnApplicationFocus(bool hasFocus) final;
+    void HandleBackButton();
+
+    // Calls a hook behind the guard.
+    template <class... Params>
+    void Call(void (SceneController::*hook)(Params...), std::type_identity_t<Params>... arguments) {
+        Engine::Guarded("scene " + _sceneName, [&] { (this->*hook)(arguments...); });
+    }
+
+    Engine::SceneId _sceneId;
+    std::string _sceneName;
+    std::shared_ptr<SceneManager> _sceneManager;
+    std::shared_ptr<SceneNode> _node;
+    Subscription _backButton;
+    std::any _result;
+    bool _onExitSceneCalled = false;
+
+    BOOST_DESCRIBE_CLASS(SceneController, (Component), (), (), ())
+};
+
+}  // namespace Tavrinomek::Core

@@ -1,0 +1,83 @@
+// Opens and closes every scene of the game. Scenes form a tree: one root scene on the screen, pages below it, dialogs
+// on top; a new root scene replaces the old one with everything under it, a new page replaces the other pages.
+// Requests that come at a bad moment, such as the second of two quick taps, are refused.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "app/scenes/OpenSceneParams.h"
+#include "platform/base/Task.h"
+
+namespace Tavrinomek::Core {
+
+class SceneManager : public std::enable_shared_from_this<SceneManager> {
+public:
+    using MatchCondition = std::function<bool(const SceneNode&)>;
+
+    static SceneManager& Instance();
+    SceneManager();
+
+    // Starts to open a scene; returns whether the request was admitted.
+    bool OpenScene(const OpenSceneParams& request);
+    bool CanOpenScene(const OpenSceneParams& request);
+
+    // Starts to close a dialog or a page, unless something is coming or going there. The parent of a dialog gets its
+    // result once it is gone.
+    void CloseScene(SceneController& scene);
+
+    // Gives new arguments to a scene that is open already.
+    bool CanReplaceSceneArgs(const std::string& endpoint) const;
+    void ReplaceSceneArgs(const std::string& endpoint, std::shared_ptr<Bundle> args);
+
+    std::shared_ptr<SceneNode> GetSceneNode(SceneController& scene);
+    std::shared_ptr<SceneNode> GetRootNode();  // none while no root scene is open
+    std::shared_ptr<SceneNode> GetTopNode();   // the one that takes the back key
+
+    // Ends when the scene that matches now is gone; at once when there is none.
+    Engine::Task<> WaitForNode(MatchCondition condition);
+
+    // Throws when there is none.
+    static SceneController& GetSceneController(Engine::SceneId scene);
+
+private:
+    friend class SceneController;
+
+    // A controller tells how far it has come.
+    void NotifyControllerState(SceneController& scene, SceneState state);
+
+    Engine::Task<> PerformOpenScene(OpenSceneParams request);
+    Engine::Task<SceneNodes> StartReplacement(const OpenSceneParams& request, std::shared_ptr<SceneNode> base,
+                                              std::shared_ptr<SceneNode> opened);
+    static std::shared_ptr<SceneController> FindOpened(const Engine::SceneLoad& load);
+    std::shared_ptr<SceneNode> CreateSceneNode(Engine::SceneId scene, const OpenSceneParams& request,
+                                               std::shared_ptr<SceneNode> base);
+    void NotifyChildren(SceneController& parent);
+    void EnterScene(SceneNode& node);
+
+    Engine::Task<> PerformCloseScene(std::shared_ptr<SceneNode> node);
+    bool CanCloseScene(const std::shared_ptr<SceneNode>& node);
+
+    // Lets the scenes from `node` down for which the condition holds play their exits, and those below them.
+    Engine::Task<SceneNodes> PrepareToUnloadNode(std::shared_ptr<SceneNode> node, bool includeRoot,
+                                                 MatchCondition condition);
+    Engine::Task<> StartUnloadNode(std::shared_ptr<SceneNode> node);
+    Engine::Task<> PerformUnloadNode(SceneNodes nodes);
+    void CleanUpResources();
+    void OnFullScreenDialogTransition(bool visible);
+
+    std::shared_ptr<SceneNode> GetLoadedNode(Engine::SceneId scene);
+    std::shared_ptr<SceneNode> GetBaseNode(const OpenSceneParams& request);
+    std::shared_ptr<SceneNode> FindNodeInHierarchy(const MatchCondition& condition) const;
+    SceneNodes FindNodesInHierarchy(const MatchCondition& condition) const;
+    SceneNodes GetNodeTree(const std::shared_ptr<SceneNode>& node) const;  // the node first, then what is below it
+
+    static constexpr int _defaultRootLevel = 0;
+    static constexpr int _defaultDialogLevel = 128;
+    static constexpr int _defaultLevelBuffer = 10;
+
+    SceneNodes _hierarchy;  // in the order of opening
+};
+
+}  // namespace Tavrinomek::Core

@@ -1,0 +1,70 @@
+#include "app/scenes/ApplicationNavigator.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "core/Bundle.h"
+#include "platform/base/FrameLoop.h"
+#include "platform/scene/SceneObject.h"
+
+namespace Tavrinomek::Core {
+namespace {
+
+// Shows the page that its arguments name.
+class PagedScene : public SceneController {
+public:
+    static inline std::string s_shown;
+
+protected:
+    void OnCreateScene() override { ShowPage(); }
+    void OnDestroyScene() override {}
+    void OnReceiveSceneArgs() override { ShowPage(); }
+
+private:
+    void ShowPage() { s_shown += SceneName() + "/" + Args()->Get<std::string>("page", "-") + " "; }
+};
+
+class NavigatorTest : public testing::Test, protected ApplicationNavigator {
+protected:
+    NavigatorTest() {
+        for (const char* name : {"Menu", "Game"})
+            Engine::Scenes::Instance().Define(name, [](Engine::SceneObject& root) { root.AddComponent<PagedScene>(); });
+    }
+    void Go(const std::string& endpoint, const std::string& page) {
+        auto args = std::make_shared<Bundle>();
+        args->Set("page", page);
+        OpenScene(endpoint, args);
+    }
+    static std::string Shown() {
+        Engine::FrameLoop::Instance().RunFor(0.2);
+        return std::exchange(PagedScene::s_shown, {});
+    }
+};
+
+TEST_F(NavigatorTest, GoesBackToWhereThePlayerWas) {
+    Go("Menu", "home");
+    Go("Game", "too early");  // refused, and so not remembered
+    EXPECT_EQ(Shown(), "Menu/home ");
+    EXPECT_EQ(BackStackEntriesCount(), 0);
+    Go("Menu", "shop");
+    Go("Game", "draw");
+    EXPECT_EQ(Shown(), "Menu/shop Game/draw ");
+    EXPECT_EQ(BackStackEntriesCount(), 2);
+
+    GoBack();
+    GoBack();  // refused: the entry waits for the next time
+    EXPECT_EQ(Shown(), "Menu/shop ");
+    GoBack();
+    GoBack();
+    EXPECT_EQ(Shown(), "Menu/home ");
+
+    Go("Menu", "shop");
+    ClearHistory();
+    GoBack();
+    Go("Game", "draw");
+    EXPECT_EQ(Shown(), "Menu/shop Game/draw ");
+    EXPECT_EQ(BackStackEntriesCount(), 1);
+}
+
+}  // namespace
+}  // namespace Tavrinomek::Core

@@ -1,0 +1,356 @@
+#include "app/scenes/SceneManager.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "app/scenes/OpenSceneParams.h"
+#include "app/scenes/SceneTransition.h"
+#include "core/Bundle.h"
+#include "platform/base/FrameLoop.h"
+#include "platform/base/Log.h"
+#include "platform/base/Random.h"
+#include "platform/canvas/InputEvents.h"
+#include "platform/scene/SceneObject.h"
+
+namespace Tavrinomek::Core {
+namespace {
+
+using namespace Engine;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+using Events = std::vector<std::string>;
+
+// A scene that keeps a diary of its hooks. Its animations end when the test says so, or at once.
+class DiaryScene : public SceneController, public ISceneTransition {
+public:
+    using SceneController::SetSceneResult;
+
+    static inline Events* s_events = nullptr;
+    static inline std::set<std::string>* s_animated = nullptr;  // the names of scenes with animations
+    TransitionOperation Animation = TransitionOperation::Completed();
+
+    TransitionOperation SceneIn(const std::string& from) override { return Animate("in from " + from); }
+    TransitionOperation SceneOut(const std::string&) override { return Animate("out"); }
+
+protected:
+    void OnCreateScene() override { Note("create"); }
+    void OnDestroyScene() override { Note("destroy"); }
+    void OnStartScene() override { Note("start"); }
+    void OnResumeScene() override { Note("resume"); }
+    void OnSceneFocus(bool hasFocus) override { Note(hasFocus ? "focus" : "no focus"); }
+    void OnEnteredScene() override { Note("entered"); }
+    void OnExitScene() override { Note("exit"); }
+    void OnBackButtonPressed() override { Note("back"); }
+    void OnReceiveSceneArgs() override { Note("args"); }
+    void OnDialogResult(SceneController& dialog) override {
+        Note("result of " + dialog.SceneName() + ": " + dialog.GetSceneResult<std::string>("none"));
+    }
+    void OnChildHierarchyChanged(const SceneNodes& children) override {
+        std::string names;
+        for (const auto& child : children) names += " " + child->Endpoint();
+        Note("children" + names);
+    }
+
+private:
+    void Note(const std::string& event) {
+        if (!s_events) return;  // the test is over
+        s_events->push_back(SceneName() + " " + event);
+        if (SceneName() == "Faulty") throw std::runtime_error("faulty hook: " + event);
+    }
+    TransitionOperation Animate(const std::string& what) {
+        if (!s_animated->contains(SceneName())) return TransitionOperation::Completed();
+        Note(what);
+        return Animation = TransitionOperation();
+    }
+};
+
+class SettingsDialog : public DiaryScene {
+public:
+    static constexpr SceneAttributes<SettingsDialog> Attributes{"Settings"};
+};
+class SpecialSettingsDialog : public SettingsDialog {};
+
+class SceneManagerTest : public testing::Test {
+protected:
+    SceneManagerTest() {
+        DiaryScene::s_events = &_events;
+        DiaryScene::s_animated = &_animated;
+        for (const char* name : {"Main", "Game", "Home", "Shop", "Tab", "Settings", "Inbox", "Video", "Faulty"})
+            Scenes::Instance().Define(name, [](SceneObject& root) { root.AddComponent<DiaryScene>(); });
+    }
+    ~SceneManagerTest() override { DiaryScene::s_events = nullptr; }
+
+    static DiaryScene* Find(const std::string& name) {
+        for (const auto* root : Scenes::Instance().Find(name).Roots()) return root->Find<DiaryScene>();
+        return nullptr;
+    }
+    bool Open(const std::string& name) { return _manager.OpenScene(OpenSceneParams::CreateParams(name).Create()); }
+    bool OpenPage(const std::string& name, const std::string& parent) {
+        return _manager.OpenScene(OpenSceneParams::CreateParams(name).SetParent(*Find(parent)).Create());
+    }
+    bool OpenDialog(const std::string& name, const std::string& parent = {}) {
+        auto request = OpenSceneParams::CreateDialogParams(name);
+        if (!parent.empty()) request.SetParent(*Find(parent));
+        return _manager.OpenScene(request.Create());
+    }
+    void RunFrames(int count = 6) {
+        for (int i = 0; i < count; ++i) _loop.RunFrame(0.02);
+    }
+    Events Take() { return std::exchange(_events, {}); }
+    static int LevelOf(const std::string& name) { return Find(name)->SceneRenderer->SortingOrder(); }
+    static Events Loaded() {
+        Events names;
+        for (int i = 0; i < Scenes::Instance().Count(); ++i) names.push_back(Scenes::Instance().At(i).Name());
+        return names;
+    }
+
+    Events _events;
+    std::set<std::string> _animated;
+    FrameLoop& _loop = FrameLoop::Instance();
+    SceneManager& _manager = SceneManager::Instance();
+};
+
+TEST_F(SceneManagerTest, TheFirstSceneEntersBeforeItIsCreatedOthersAfterTheirAnimation) {
+    Scenes::Instance().Load("Main");
+    RunFrames(1);
+    EXPECT_THAT(Take(), ElementsAre("Main entered", "Main create", "Main start"));
+
+    _animated = {"Main", "Game"};
+    EXPECT_TRUE(Open("Game"));
+    EXPECT_THAT(Take(), ElementsAre("Main exit", "Main out"));
+    RunFrames();
+    EXPECT_THAT(Take(), IsEmpty());
+    EXPECT_TRUE(Find("Main")->SceneRenderer->IsEnabled());
+    Find("Main")->Animation.Complete();
+    RunFrames();
+    EXPECT_THAT(Take(), ElementsAre("Game create", "Game in from Main", "Game start", "Main destroy"));
+    Find("Game")->Animation.Complete();
+    RunFrames();
+    EXPECT_THAT(Take(), ElementsAre("Game entered"));
+    EXPECT_THAT(Loaded(), ElementsAre("Game"));
+}
+
+TEST_F(SceneManagerTest, PagesReplacePagesAndKeepTheDialogsOfTheirParent) {
+    Open("Main");
+    RunFrames();
+    OpenPage("Home", "Main");
+    RunFrames();
+    OpenPage("Tab", "Home");
+    RunFrames();
+    OpenDialog("Video", "Home");
+    EXPECT_FALSE(OpenDialog("Video"));
+    RunFrames();
+    OpenDialog("Settings", "Main");
+    OpenDialog("Inbox");
+    RunFrames();
+    EXPECT_EQ(LevelOf("Main"), 0);
+    EXPECT_EQ(LevelOf("Home"), -10);
+    EXPECT_EQ(LevelOf("Tab"), -20);
+    EXPECT_EQ(LevelOf("Video"), 138);
+    EXPECT_EQ(LevelOf("Settings"), 148);
+    EXPECT_EQ(LevelOf("Inbox"), 158);
+
+    Take();
+    OpenPage("Shop", "Main");
+    EXPECT_THAT(Take(), ElementsAre("Video exit", "Home exit", "Tab exit", "Main children Settings Shop"));
+    RunFrames();
+    EXPECT_THAT(Loaded(), ElementsAre("Main", "Settings", "Inbox", "Shop"));
+
+    Open("Game");
+    RunFrames();
+    EXPECT_THAT(Loaded(), ElementsAre("Inbox", "Game"));
+}
+
+TEST_F(SceneManagerTest, ADialogAnswersItsParentOnceItIsGone) {
+    Open("Main");
+    RunFrames();
+    OpenDialog("Settings", "Main");
+    OpenDialog("Inbox");
+    Take();
+    Find("Main")->CloseScene();  // a root scene stays
+    RunFrames();
+    Find("Settings")->SetSceneResult(std::string("saved"));
+    Find("Settings")->CloseScene();
+    Find("Settings")->CloseScene();
+    Find("Inbox")->CloseScene();
+    RunFrames();
+    EXPECT_THAT(Take(), ElementsAre("Settings create", "Inbox create", "Settings entered", "Inbox entered",
+                                    "Settings start", "Inbox start", "Settings exit", "Inbox exit", "Settings destroy",
+                                    "Inbox destroy", "Main result of Settings: saved"));
+
+    // Nobody hears of it who is leaving himself.
+    OpenDialog("Settings", "Main");
+    RunFrames();
+    OpenDialog("Video", "Settings");
+    RunFrames();
+    Take();
+    Find("Settings")->CloseScene();
+    RunFrames();
+    EXPECT_EQ(Take().back(), "Main result of Settings: none");
+}
+
+TEST_F(SceneManagerTest, RequestsAtABadMomentAreRefused) {
+    _animated = {"Home", "Settings"};
+    EXPECT_TRUE(Open("Main"));
+    EXPECT_FALSE(Open("Main"));
+    EXPECT_FALSE(Open("Game"));  // the screen to replace isn't there yet
+    EXPECT_TRUE(OpenDialog("Inbox"));
+    RunFrames();
+
+    EXPECT_TRUE(OpenPage("Home", "Main"));
+    RunFrames();
+    EXPECT_FALSE(OpenPage("Shop", "Main"));
+    EXPECT_FALSE(Open("Game"));
+    EXPECT_TRUE(OpenDialog("Video", "Main"));
+    Find("Home")->Animation.Complete();
+    RunFrames();
+
+    EXPECT_TRUE(OpenDialog("Settings", "Main"));
+    RunFrames();
+    Find("Settings")->CloseScene();  // still entering
+    Find("Settings")->Animation.Complete();
+    RunFrames();
+    Find("Settings")->CloseScene();
+    EXPECT_FALSE(OpenDialog("Faulty", "Main"));
+    EXPECT_TRUE(OpenDialog("Faulty"));
+    Find("Settings")->Animation.Complete();
+    RunFrames();
+
+    const LogCapture log;
+    EXPECT_FALSE(Open(""));
+    EXPECT_FALSE(Open("Nowhere"));
+    EXPECT_THAT(Loaded(), ElementsAre("Main", "Inbox", "Home", "Video", "Faulty"));
+}
+
+TEST_F(SceneManagerTest, ASceneThatIsReplacedWhileItEntersOnlyLeaves) {
+    _animated = {"Main"};
+    Open("Main");
+    RunFrames(1);
+    EXPECT_TRUE(Open("Game"));
+    RunFrames(1);
+    Find("Main")->Animation.Complete();
+    RunFrames();
+    EXPECT_THAT(Take(), ElementsAre("Main create", "Main in from ", "Main start", "Main exit", "Main out",
+                                    "Game create", "Game start", "Main destroy", "Game entered"));
+}
+
+TEST_F(SceneManagerTest, AFailureLeavesAWayOn) {
+    const LogCapture log;
+    Scenes::Instance().Define("Broken", [](SceneObject&) { throw std::runtime_error("torn file"); });
+    Scenes::Instance().Define("Bare", [](SceneObject& root) { root.AddChild("nothing"); });
+    Open("Faulty");
+    RunFrames();
+    EXPECT_THAT(Take(), ElementsAre("Faulty create", "Faulty entered", "Faulty start"));
+    for (const char* name : {"Broken", "Bare", "Broken", "Main"}) {
+        EXPECT_TRUE(Open(name)) << name;
+        RunFrames();
+    }
+    EXPECT_TRUE(log.Contains("torn file"));
+    EXPECT_TRUE(log.Contains("Scene [Bare] has no SceneController!"));
+    EXPECT_THAT(Take(), ElementsAre("Faulty exit", "Faulty destroy", "Main create", "Main entered", "Main start"));
+    EXPECT_THAT(Loaded(), ElementsAre("Main"));
+}
+
+TEST_F(SceneManagerTest, AFullscreenDialogHidesAllOthers) {
+    Open("Main");
+    RunFrames();
+    OpenDialog("Inbox");
+    _manager.OpenScene(OpenSceneParams::CreateDialogParams("Video").SetFullscreenDialog(true).Create());
+    RunFrames();
+    EXPECT_FALSE(Find("Main")->SceneRenderer->IsEnabled());
+    EXPECT_FALSE(Find("Inbox")->SceneRenderer->IsEnabled());
+    EXPECT_TRUE(Find("Video")->SceneRenderer->IsEnabled());
+    Find("Video")->CloseScene();
+    EXPECT_TRUE(Find("Main")->SceneRenderer->IsEnabled());
+    EXPECT_TRUE(Find("Inbox")->SceneRenderer->IsEnabled());
+}
+
+TEST_F(SceneManagerTest, TheBackKeyGoesToTheTopmostScene) {
+    const auto pressBack = [&] {
+        Take();
+        InputEvents::Instance().Send(KeyEvent{Key::Escape});
+        InputEvents::Instance().Send(KeyEvent{.Which = Key::Escape, .IsRepeated = true});
+        return Take();
+    };
+    OpenDialog("Inbox");
+    RunFrames();
+    Open("Main");
+    RunFrames();
+    OpenPage("Home", "Main");
+    RunFrames();
+    EXPECT_THAT(pressBack(), ElementsAre("Inbox back"));
+    OpenDialog("Settings", "Main");
+    RunFrames();
+    EXPECT_THAT(pressBack(), ElementsAre("Settings back"));
+    Find("Settings")->CloseScene();
+    Find("Inbox")->CloseScene();
+    RunFrames();
+    EXPECT_THAT(pressBack(), ElementsAre("Main back"));
+}
+
+TEST_F(SceneManagerTest, ArgumentsReachOpenScenes) {
+    const auto args = std::make_shared<Bundle>();
+    EXPECT_FALSE(_manager.CanReplaceSceneArgs("Main"));
+    Open("Main");
+    EXPECT_FALSE(_manager.CanReplaceSceneArgs("Main"));
+    RunFrames();
+    EXPECT_TRUE(Find("Main")->Args());
+    Take();
+    _manager.ReplaceSceneArgs("Main", args);
+    EXPECT_EQ(Find("Main")->Args(), args);
+    EXPECT_THAT(Take(), ElementsAre("Main args"));
+    _manager.ReplaceSceneArgs("Main", nullptr);
+    EXPECT_FALSE(Find("Main")->Args());
+}
+
+TEST_F(SceneManagerTest, ScenesHearOfTheFocusAndResumeOnlyOnceStarted) {
+    Open("Main");
+    RunFrames();
+    _manager.OpenScene(OpenSceneParams::CreateDialogParams("Inbox").Create());
+    Take();
+    Scenes::Instance().NotifyFocus(false);
+    Scenes::Instance().NotifyFocus(true);
+    EXPECT_THAT(Take(), ElementsAre("Main no focus", "Main resume", "Main focus"));
+}
+
+TEST_F(SceneManagerTest, PostedActionsEndWithTheirScene) {
+    Open("Main");
+    RunFrames();
+    auto& main = *Find("Main");
+    std::string done;
+    main.Post([&] { done += "next "; });
+    main.PostDelay([&] { done += "now "; }, 0);
+    main.PostDelay([&] { done += "later "; }, 0.1f);
+    main.PostDelay([&] { done += "never "; }, 0.5f);
+    main.Post({});
+    EXPECT_EQ(done, "");
+    RunFrames(1);
+    EXPECT_EQ(done, "next now ");
+    RunFrames(5);
+    Open("Game");
+    RunFrames(50);
+    EXPECT_EQ(done, "next now later ");
+}
+
+TEST_F(SceneManagerTest, RequestsNameTheSceneOfAClassAndItsPlace) {
+    const auto page = OpenSceneParams::CreateParams<SettingsDialog>().Create();
+    EXPECT_EQ(page.Endpoint, "Settings");
+    EXPECT_FALSE(page.IsDialog || page.IsChild() || page.SceneArgs);
+    Open("Main");
+    RunFrames();
+    auto builder = OpenSceneParams::CreateDialogParams<SettingsDialog>();
+    EXPECT_TRUE(builder.Create().IsGlobalDialog());
+    const auto dialog = builder.SetParent(*Find("Main")).SetFullscreenDialog(true).Create();
+    EXPECT_TRUE(dialog.IsDialog && dialog.IsFullscreenDialog && dialog.IsChild() && !dialog.IsGlobalDialog());
+    try {
+        OpenSceneParams::CreateParams<SpecialSettingsDialog>();
+        FAIL();
+    } catch (const std::exception& exception) {
+        EXPECT_THAT(exception.what(),
+                    testing::MatchesRegex("Type \\[.*SpecialSettingsDialog\\] has no SceneAttributes"));
+    }
+}
+
+}  // namespace
+}  // namespace Tavrinomek::Core
