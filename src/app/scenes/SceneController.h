@@ -1,5 +1,5 @@
-// The base of every scene class: the one component through which a scene hears what happens to it. Its hooks are
-// called in this order; a hook that throws is logged, and the others are still called.
+// The base of every scene class: the one component on a scene's top object through which the scene hears what happens
+// to it. A hook that throws is logged, and the others are still called.
 #pragma once
 
 #include <any>
@@ -48,18 +48,24 @@ public:
 protected:
     virtual void OnCreateScene() = 0;
     virtual void OnDestroyScene() = 0;
-    virtual void OnStartScene() {}
+    virtual void OnStartScene() {}  // before the first frame
     virtual void OnEnableSecene() {}
     virtual void OnDisableScene() {}
-    virtual void OnResumeScene() {}  // the player is back, and the scene has been shown before
-    virtual void OnDialogResult(SceneController& /*dialog*/) {}  // a dialog of this scene has closed
+
+    // The scene is open and its enter animation has ended; it starts to leave.
+    virtual void OnEnteredScene() {}
+    virtual void OnExitScene() {}
+
+    // The player turns to the game or away from it. Only scenes that have started resume.
+    virtual void OnResumeScene() {}
     virtual void OnSceneFocus(bool /*hasFocus*/) {}
-    virtual void OnEnteredScene() {}  // open, and its enter animation has ended
-    virtual void OnExitScene() {}     // starts to leave
-    virtual void OnBackButtonPressed() {}
-    virtual void OnReceiveSceneArgs() {}
-    virtual void OnChildHierarchyChanged(const SceneNodes& /*children*/) {
-    }  // a page or dialog of this scene was opened
+
+    virtual void OnBackButtonPressed() {}  // while this scene is the topmost one
+    virtual void OnReceiveSceneArgs() {}   // Args() are new ones
+
+    // A page or dialog of this scene was opened: all that it has now. A dialog of this scene has closed.
+    virtual void OnChildHierarchyChanged(const SceneNodes& /*children*/) {}
+    virtual void OnDialogResult(SceneController& /*dialog*/) {}
 
     void SetSceneResult(std::any result) { _result = std::move(result); }
 
