@@ -14,24 +14,102 @@ uint32_t Premultiplied(uint32_t argb) {
     return alpha << 24 | times(argb >> 16 & 255) << 16 | times(argb >> 8 & 255) << 8 | times(argb & 255);
 }
 
+// For each point of a shorter line, where it begins on the longer one.
+struct Shares {
+    int First;
+    std::vector<float> Weights;  // of the points from there on; together 1
+};
+
+std::vector<Shares> SharesOf(int from, int to) {
+    std::vector<Shares> all;
+    const double step = double(from) / to;
+    for (int i = 0; i < to; ++i) {
+        const double start = i * step;
+        const double end = std::min<double>(from, start + step);
+        Shares shares{int(start), {}};
+        for (int point = shares.First; point < end; ++point)
+            shares.Weights.push_back(float((std::min<double>(end, point + 1) - std::max<double>(start, point)) / step));
+        all.push_back(std::move(shares));
+    }
+    return all;
+}
+
+using Channels = std::array<float, 4>;
+
+void Add(Channels& sum, const Channels& color, float weight) {
+    for (int i = 0; i < 4; ++i) sum[i] += color[i] * weight;
+}
+
+Channels Unpacked(uint32_t pixel) {
+    return {float(pixel & 255), float(pixel >> 8 & 255), float(pixel >> 16 & 255), float(pixel >> 24)};
+}
+
+uint32_t Packed(const Channels& color) {
+    uint32_t pixel = 0;
+    for (int i = 0; i < 4; ++i) pixel |= uint32_t(std::clamp(color[i] + 0.5f, 0.0f, 255.0f)) << 8 * i;
+    return pixel;
+}
+
 }  // namespace
 
+Bitmap::Bitmap(int width, int height, std::vector<uint32_t> pixels, std::string name)
+    : _width(width), _height(height), _pixels(std::move(pixels)), _name(std::move(name)) {
+    _isOpaque = std::all_of(_pixels.begin(), _pixels.end(), [](uint32_t pixel) { return pixel >> 24 == 255; });
+}
+
 std::shared_ptr<const Bitmap> Bitmap::Decode(std::string_view file, const std::string& name) {
-    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> loaded(
-        IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1), SDL_FreeSurface);
-    if (!loaded || loaded->w > LargestSide || loaded->h > LargestSide) return nullptr;
-    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(
-        SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_ARGB8888, 0), SDL_FreeSurface);
-    if (!surface) return nullptr;
+    SDL_Surface* surface = IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1);
+    if (surface && (surface->w > LargestSide || surface->h > LargestSide)) {
+        SDL_FreeSurface(surface);
+        return nullptr;
+    }
+    return From(surface, name);
+}
+
+std::shared_ptr<const Bitmap> Bitmap::From(SDL_Surface* surface, const std::string& name) {
+    SDL_Surface* argb = surface ? SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_ARGB8888, 0) : nullptr;
+    SDL_FreeSurface(surface);
+    if (!argb) return nullptr;
 
     std::vector<uint32_t> pixels;
-    pixels.reserve(size_t(surface->w) * surface->h);
-    for (int y = 0; y < surface->h; ++y) {
-        const auto* line = reinterpret_cast<const uint32_t*>(static_cast<const char*>(surface->pixels) +
-                                                             ptrdiff_t(y) * surface->pitch);
-        std::transform(line, line + surface->w, std::back_inserter(pixels), Premultiplied);
+    pixels.reserve(size_t(argb->w) * argb->h);
+    for (int y = 0; y < argb->h; ++y) {
+        const auto* line =
+            reinterpret_cast<const uint32_t*>(static_cast<const char*>(argb->pixels) + ptrdiff_t(y) * argb->pitch);
+        std::transform(line, line + argb->w, std::back_inserter(pixels), Premultiplied);
     }
-    return std::make_shared<Bitmap>(surface->w, surface->h, std::move(pixels), name);
+    const auto bitmap = std::make_shared<Bitmap>(argb->w, argb->h, std::move(pixels), name);
+    SDL_FreeSurface(argb);
+    return bitmap;
+}
+
+std::shared_ptr<const Bitmap> Bitmap::Scaled(int width, int height) const {
+    if (width == _width && height == _height) return shared_from_this();
+    std::erase_if(_scaled, [](const auto& scaled) { return scaled.expired(); });
+    for (const auto& known : _scaled)
+        if (const auto scaled = known.lock(); scaled->Width() == width && scaled->Height() == height) return scaled;
+
+    const auto columns = SharesOf(_width, width);
+    const auto rows = SharesOf(_height, height);
+    std::vector<Channels> narrow(size_t(width) * _height);
+    for (int y = 0; y < _height; ++y)
+        for (int x = 0; x < width; ++x)
+            for (size_t i = 0; i < columns[x].Weights.size(); ++i)
+                Add(narrow[size_t(y) * width + x], Unpacked(_pixels[size_t(y) * _width + columns[x].First + i]),
+                    columns[x].Weights[i]);
+    std::vector<uint32_t> pixels;
+    pixels.reserve(size_t(width) * height);
+    for (const auto& row : rows) {
+        for (int x = 0; x < width; ++x) {
+            Channels sum{};
+            for (size_t i = 0; i < row.Weights.size(); ++i)
+                Add(sum, narrow[(row.First + i) * width + x], row.Weights[i]);
+            pixels.push_back(Packed(sum));
+        }
+    }
+    const auto scaled = std::make_shared<Bitmap>(width, height, std::move(pixels), _name);
+    _scaled.push_back(scaled);
+    return scaled;
 }
 
 }  // namespace Engine

@@ -1,5 +1,4 @@
-// The points of a picture in memory, colours multiplied with their opacity, from the upper left on. It never changes
-// once it is made.
+// The points of a picture in memory, colours multiplied with their opacity, from the upper left on. They never change.
 #pragma once
 
 #include <cstdint>
@@ -8,26 +7,34 @@
 #include <string_view>
 #include <vector>
 
+struct SDL_Surface;
+
 namespace Engine {
 
-class Bitmap {
+class Bitmap : public std::enable_shared_from_this<Bitmap> {
 public:
-    Bitmap(int width, int height, std::vector<uint32_t> pixels, std::string name = "")
-        : _width(width), _height(height), _pixels(std::move(pixels)), _name(std::move(name)) {}
+    Bitmap(int width, int height, std::vector<uint32_t> pixels, std::string name = "");
 
     // Null when it is no picture or one too large to be meant well.
     static std::shared_ptr<const Bitmap> Decode(std::string_view file, const std::string& name = "");
+    static std::shared_ptr<const Bitmap> From(SDL_Surface* surface, const std::string& name = "");  // frees the surface
 
     int Width() const { return _width; }
     int Height() const { return _height; }
     const uint32_t* Pixels() const { return _pixels.data(); }  // 0xAARRGGBB
     const std::string& Name() const { return _name; }
+    bool IsOpaque() const { return _isOpaque; }
+
+    // A smaller copy, each point the mean of those that it stands for. It is shared as long as somebody uses it.
+    std::shared_ptr<const Bitmap> Scaled(int width, int height) const;
 
 private:
     int _width;
     int _height;
     std::vector<uint32_t> _pixels;
     std::string _name;
+    bool _isOpaque;
+    mutable std::vector<std::weak_ptr<const Bitmap>> _scaled;
 };
 
 }  // namespace Engine

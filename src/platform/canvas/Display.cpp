@@ -1,5 +1,6 @@
 #include "platform/canvas/Display.h"
 
+#include "platform/base/Guard.h"
 #include "platform/base/Singletons.h"
 #include "platform/canvas/Canvas.h"
 #include "platform/canvas/Graphic.h"
@@ -38,6 +39,29 @@ int SortingOrder(const SceneObject& root) {
 
 Display& Display::Instance() { return Singletons::Get<Display>(); }
 
+void Display::SetPainter(std::shared_ptr<Painter> painter) {
+    _painter = std::move(painter);
+    if (!_painter) return;
+    const auto width = float(_painter->Width());
+    const auto height = float(_painter->Height());
+    const float scale = std::min(width / WholeCanvas.Width, height / WholeCanvas.Height);
+    _toScreen = {{scale, 0}, {0, -scale}, {std::floor(width / 2), std::floor(height / 2)}};
+    for (Item& item : _items) item.Drawn = {};
+    _damage = {{0, 0, _painter->Width(), _painter->Height()}};
+}
+
+std::vector<PixelRect> Display::Draw() {
+    auto& changes = SceneChanges::Instance();
+    const bool isSame = !changes.HasNewTree && !changes.HasNewLook && !_hasMoving && _damage.empty();
+    if (!_painter || isSame) return {};
+    CollectItems();
+    UpdateBranches();
+    changes.HasNewLook = false;
+    UpdateItems();
+    for (const auto& area : _damage) DrawArea(area);
+    return std::exchange(_damage, {});
+}
+
 Graphic* Display::Touched(Vector2 point) {
     CollectItems();
     UpdateBranches();
@@ -56,7 +80,7 @@ void Display::CollectItems() {
     if (!std::exchange(SceneChanges::Instance().HasNewTree, false)) return;
     SceneChanges::Instance().HasNewLook = true;
     _branches.clear();
-    _items.clear();
+    auto old = std::exchange(_items, {});
     auto roots = Scenes::Instance().Roots();
     std::stable_sort(roots.begin(), roots.end(),
                      [](const SceneObject* a, const SceneObject* b) { return SortingOrder(*a) < SortingOrder(*b); });
@@ -66,6 +90,25 @@ void Display::CollectItems() {
         std::stable_sort(_items.begin() + first, _items.end(),
                          [](const Item& a, const Item& b) { return a.Order < b.Order; });
     }
+    TakeOver(std::move(old));
+}
+
+// Graphics that were there before keep what was drawn of them. What is gone or has changed places leaves damage behind.
+void Display::TakeOver(std::vector<Item> old) {
+    std::unordered_map<const Graphic*, int> places;
+    for (int i = 0; i < int(old.size()); ++i) places[old[i].What] = i;
+    int highest = -1;
+    for (Item& item : _items) {
+        const auto found = places.find(item.What);
+        if (found == places.end()) continue;
+        const int place = found->second;
+        item.Drawn = std::move(old[place].Drawn);
+        old[place].What = nullptr;
+        if (place < highest) AddDamage(item.Drawn.Bounds());
+        highest = std::max(highest, place);
+    }
+    for (const Item& item : old)
+        if (item.What) AddDamage(item.Drawn.Bounds());
 }
 
 void Display::Collect(const SceneObject& object, int branch, int order) {
@@ -90,7 +133,7 @@ void Display::Collect(const SceneObject& object, int branch, int order) {
         branch = int(_branches.size());
         _branches.push_back(own);
     }
-    for (Graphic* graphic : graphics) _items.push_back({graphic, branch, order});
+    for (Graphic* graphic : graphics) _items.push_back({graphic, branch, order, {}});
     for (const auto& child : object.Children()) Collect(*child, branch, order);
 }
 
@@ -112,6 +155,60 @@ void Display::UpdateBranches() {
         }
         if (branch.Cut) branch.Clip = Common(branch.Clip, Bounds(branch.Object->Rect()));
     }
+}
+
+void Display::UpdateItems() {
+    _hasMoving = false;
+    std::vector<PixelRect> clips;
+    for (const Branch& branch : _branches) clips.push_back(ToPixels(branch.Clip));
+    for (Item& item : _items) {
+        const UIRect& rect = item.What->Rect();
+        const DrawnGraphic::View view{_toScreen.After(rect.ToCanvas()), rect.Size(), _branches[item.Branch].Opacity,
+                                      clips[item.Branch]};
+        const PixelRect before = item.Drawn.Bounds();
+        Guarded("drawing", [&] {
+            if (!item.Drawn.Update(*item.What, view, _toScreen.XAxis.X)) return;
+            AddDamage(before);
+            AddDamage(item.Drawn.Bounds());
+        });
+        _hasMoving |= item.Drawn.IsMoving();
+    }
+}
+
+// Areas that nearly touch become one: drawing a little more costs less than drawing the same graphics twice.
+void Display::AddDamage(PixelRect area) {
+    if (area.IsEmpty()) return;
+    constexpr int Allowance = 4000;
+    constexpr size_t MostAreas = 12;
+    for (size_t i = 0; i < _damage.size();) {
+        const PixelRect both = Union(area, _damage[i]);
+        const bool isWorthIt = both.Area() <= area.Area() + _damage[i].Area() + Allowance;
+        if (isWorthIt || _damage.size() >= MostAreas) {
+            area = both;
+            _damage.erase(_damage.begin() + ptrdiff_t(i));
+            i = 0;
+        } else {
+            ++i;
+        }
+    }
+    _damage.push_back(area);
+}
+
+void Display::DrawArea(const PixelRect& area) const {
+    auto first = _items.end();
+    while (first != _items.begin() && !(--first)->Drawn.Solid().Contains(area)) {
+    }
+    const bool isCovered = first != _items.end() && first->Drawn.Solid().Contains(area);
+    if (!isCovered) _painter->Clear(area);
+    for (auto item = first; item != _items.end(); ++item) item->Drawn.Draw(*_painter, area);
+}
+
+PixelRect Display::ToPixels(const Rect& area) const {
+    const Vector2 upperLeft = _toScreen.Apply({area.X, area.Top()});
+    const Vector2 lowerRight = _toScreen.Apply({area.Right(), area.Y});
+    const auto pixel = [](float exact) { return int(std::lround(exact)); };
+    return Intersection({pixel(upperLeft.X), pixel(upperLeft.Y), pixel(lowerRight.X), pixel(lowerRight.Y)},
+                        {0, 0, _painter->Width(), _painter->Height()});
 }
 
 }  // namespace Engine

@@ -2,9 +2,11 @@
 // anew; a frame in which nothing changes costs next to nothing.
 #pragma once
 
+#include <memory>
 #include <vector>
 
-#include "platform/base/Math.h"
+#include "platform/canvas/DrawnGraphic.h"
+#include "platform/scene/UIRect.h"
 
 namespace Engine {
 
@@ -16,6 +18,15 @@ class SceneObject;
 class Display {
 public:
     static Display& Instance();
+
+    // Where it is drawn from now on. Without a painter nothing is drawn.
+    void SetPainter(std::shared_ptr<Painter> painter);
+
+    // Draws what has changed, and tells where that was.
+    std::vector<PixelRect> Draw();
+
+    // From the pixels of the painter to the canvas, which lies in their middle as large as it fits in.
+    Vector2 ToCanvas(Vector2 pixel) const { return _toScreen.Inverse().Apply(pixel); }
 
     // The topmost graphic that takes touches at that point of the canvas, or none.
     Graphic* Touched(Vector2 point);
@@ -37,14 +48,24 @@ private:
         Graphic* What;
         int Branch;
         int Order;  // of the nested canvas that it belongs to
+        DrawnGraphic Drawn;
     };
 
     void CollectItems();  // if the tree has changed
     void Collect(const SceneObject& object, int branch, int order);
+    void TakeOver(std::vector<Item> old);
     void UpdateBranches();
+    void UpdateItems();
+    void AddDamage(PixelRect area);
+    void DrawArea(const PixelRect& area) const;
+    PixelRect ToPixels(const Rect& area) const;
 
     std::vector<Branch> _branches;  // parents first
     std::vector<Item> _items;       // the last one is drawn on top
+    std::shared_ptr<Painter> _painter;
+    Affine _toScreen;
+    std::vector<PixelRect> _damage;  // what has to be drawn anew
+    bool _hasMoving = false;
 };
 
 }  // namespace Engine

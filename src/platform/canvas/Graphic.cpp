@@ -7,28 +7,33 @@ namespace Engine {
 void Graphic::SetColor(Color color) {
     if (color == _color) return;
     _color = color;
-    MarkChanged();
+    MarkRecolored();
 }
 
 void Graphic::SetGradient(Gradient gradient) {
     if (gradient == _gradient) return;
     _gradient = std::move(gradient);
-    MarkChanged();
+    MarkRecolored();
 }
 
 void Graphic::SetGradientAngle(float degrees) {
     _gradientAngle = degrees;
-    MarkChanged();
+    MarkRecolored();
 }
 
 void Graphic::SetGradientIntensity(float intensity) {
     if (intensity == _gradientIntensity) return;
     _gradientIntensity = intensity;
-    MarkChanged();
+    MarkRecolored();
 }
 
 void Graphic::MarkChanged() {
-    _isChanged = true;
+    _hasNewMesh = true;
+    SceneChanges::Instance().HasNewLook = true;
+}
+
+void Graphic::MarkRecolored() {
+    _hasNewColors = true;
     SceneChanges::Instance().HasNewLook = true;
 }
 

@@ -29,21 +29,24 @@ public:
     void SetTakesTouches(bool takesTouches) { _takesTouches = takesTouches; }
 
 protected:
-    // Fills the mesh with what is to be seen, in the coordinates of the own rectangle. Called when the graphic has
-    // changed, its size and its scale on the screen included.
+    // Fills the mesh with what is to be seen, in the coordinates of the own rectangle. Called when something has
+    // changed that it may depend on: size, turn and scale included, but not the colour.
     virtual void Draw(Mesh& mesh) const = 0;
 
-    void MarkChanged();  // it has to be drawn anew
+    void MarkChanged();  // Draw has to be called again
 
 private:
-    friend class Display;
+    friend class DrawnGraphic;
+
+    void MarkRecolored();
 
     Color _color;
     Gradient _gradient;
     float _gradientAngle = 0;
     float _gradientIntensity = 1;
     bool _takesTouches = true;
-    bool _isChanged = true;
+    bool _hasNewMesh = true;
+    bool _hasNewColors = true;
 
     BOOST_DESCRIBE_CLASS(Graphic, (Component), (), (),
                          (_color, _gradient, _gradientAngle, _gradientIntensity, _takesTouches))

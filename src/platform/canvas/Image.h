@@ -41,6 +41,10 @@ protected:
     void Draw(Mesh& mesh) const override;
 
 private:
+    void FitPicture(Engine::Rect& place, Engine::Rect& part) const;
+    void DrawWithBorders(Mesh& mesh, Engine::Rect place) const;
+    void DrawPie(Mesh& mesh, Engine::Rect place, Engine::Rect part, const Picture& picture, float amount) const;
+
     Picture _picture;
     PictureFit _fit = PictureFit::Stretch;
     Margins _borders;

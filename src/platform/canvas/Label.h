@@ -5,6 +5,7 @@
 #include "platform/canvas/Align.h"
 #include "platform/canvas/Graphic.h"
 #include "platform/canvas/Layout.h"
+#include "platform/canvas/Paragraph.h"
 
 namespace Engine {
 
@@ -28,6 +29,14 @@ protected:
     void Draw(Mesh& mesh) const override;
 
 private:
+    // The text as it fits into the rectangle.
+    struct Fitted {
+        std::vector<Paragraph::Line> Lines;
+        float FontSize;
+    };
+    Fitted FitText() const;
+    void DrawLine(Mesh& mesh, const Paragraph::Line& line, Vector2 start, float fontSize) const;
+    const Paragraph& Words() const;
     void MarkTextChanged();
 
     std::string _text;
@@ -37,6 +46,7 @@ private:
     bool _wraps = true;
     bool _shrinks = false;
     bool _hasTags = false;
+    mutable std::shared_ptr<const Paragraph> _words;
 
     BOOST_DESCRIBE_CLASS(Label, (Graphic), (), (), (_text, _fontSize, _isBold, _align, _wraps, _shrinks, _hasTags))
 };

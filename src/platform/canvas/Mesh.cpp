@@ -1,6 +1,51 @@
 #include "platform/canvas/Mesh.h"
 
+#include <numbers>
+
+#include "platform/canvas/Shape.h"
+
 namespace Engine {
+
+namespace {
+
+// Where two lines meet that run so far outside of the edges before and after a corner.
+Vector2 Outwards(Vector2 before, Vector2 after, float beforeDistance, float afterDistance) {
+    const float determinant = before.X * after.Y - before.Y * after.X;
+    if (std::abs(determinant) < 0.05f) return before * beforeDistance;
+    const Vector2 corner = Vector2{after.Y * beforeDistance - before.Y * afterDistance,
+                                   before.X * afterDistance - after.X * beforeDistance} /
+                           determinant;
+    constexpr float Longest = 2;  // at a sharp tip
+    return corner / std::max(1.0f, corner.Length() / Longest);
+}
+
+bool IsAlongAnAxis(Vector2 vector) {
+    const float length = vector.Length();
+    return length > 0 && std::min(std::abs(vector.X), std::abs(vector.Y)) < length * 1e-4f;
+}
+
+}  // namespace
+
+Vector2 Mesh::Pixel() const {
+    const Vector2 scale = Scale();
+    return {1 / std::max(scale.X, 1e-3f), 1 / std::max(scale.Y, 1e-3f)};
+}
+
+bool Mesh::IsSharp() const { return _isAtRest && IsAlongAnAxis(_toScreen.XAxis) && IsAlongAnAxis(_toScreen.YAxis); }
+
+Rect Mesh::Sharpened(Rect place) const {
+    if (!IsSharp()) return place;
+    const Vector2 corner = _toScreen.Apply({place.X, place.Y});
+    const Vector2 opposite = _toScreen.Apply({place.Right(), place.Top()});
+    // The size is rounded for itself, so that equal things remain equal; nothing vanishes by it.
+    const auto rounded = [](float size) { return std::abs(size) < 1 ? std::copysign(1.0f, size) : std::round(size); };
+    const Vector2 from{std::round(corner.X), std::round(corner.Y)};
+    const Vector2 to = from + Vector2{rounded(opposite.X - corner.X), rounded(opposite.Y - corner.Y)};
+    const Affine back = _toScreen.Inverse();
+    const Vector2 start = back.Apply(from);
+    const Vector2 end = back.Apply(to);
+    return {start.X, start.Y, end.X - start.X, end.Y - start.Y};
+}
 
 void Mesh::AddTriangles(const std::vector<MeshVertex>& vertices, const std::vector<uint32_t>& corners,
                         const Picture& picture) {
@@ -13,12 +58,107 @@ void Mesh::AddTriangles(const std::vector<MeshVertex>& vertices, const std::vect
     _parts.back().End = uint32_t(_corners.size());
 }
 
-void Mesh::AddRect(Rect place, Color tint, const Picture& picture, Rect part) {
+void Mesh::AddRect(Rect place, const Picture& picture, Rect part, Color tint) {
     AddTriangles({{{place.X, place.Top()}, tint, {part.X, part.Y}},
                   {{place.Right(), place.Top()}, tint, {part.Right(), part.Y}},
                   {{place.Right(), place.Y}, tint, {part.Right(), part.Top()}},
                   {{place.X, place.Y}, tint, {part.X, part.Top()}}},
                  {0, 1, 2, 0, 2, 3}, picture);
+}
+
+void Mesh::AddArea(const std::vector<Vector2>& outline, Color tint) {
+    std::vector<MeshVertex> vertices;
+    for (const Vector2 point : outline) vertices.push_back({point, tint, {}});
+    // From side to side, which makes fewer slivers than a fan.
+    std::vector<uint32_t> corners;
+    for (uint32_t low = 0, high = uint32_t(outline.size()) - 1; low + 1 < high; ++low, --high) {
+        corners.insert(corners.end(), {low, low + 1, high});
+        if (low + 2 < high) corners.insert(corners.end(), {low + 1, high - 1, high});
+    }
+    AddTriangles(vertices, corners);
+}
+
+void Mesh::AddBand(const std::vector<Vector2>& from, Color fromTint, const std::vector<Vector2>& to, Color toTint) {
+    std::vector<MeshVertex> vertices;
+    std::vector<uint32_t> corners;
+    const auto count = uint32_t(from.size());
+    for (uint32_t i = 0; i < count; ++i) {
+        vertices.push_back({from[i], fromTint, {}});
+        vertices.push_back({to[i], toTint, {}});
+        const uint32_t next = (i + 1) % count;
+        corners.insert(corners.end(), {2 * i, 2 * i + 1, 2 * next, 2 * next, 2 * i + 1, 2 * next + 1});
+    }
+    AddTriangles(vertices, corners);
+}
+
+void Mesh::AddCutout(const std::vector<Vector2>& outline, Rect place, const Picture& picture, Rect part,
+                     const std::vector<size_t>& hardEdges) {
+    const size_t count = outline.size();
+    const Vector2 scale = Scale();
+    const Vector2 pixel = Pixel();
+    float turn = 0;  // whether the corners run clockwise or not
+    for (size_t i = 0; i < count; ++i) {
+        const Vector2 a = outline[i];
+        const Vector2 b = outline[(i + 1) % count];
+        turn += a.X * b.Y - a.Y * b.X;
+    }
+    // Away from the area, at a right angle to the edge as it is seen on the screen.
+    const auto normal = [&](size_t edge) {
+        const Vector2 along = (outline[(edge + 1) % count] - outline[edge]) * scale;
+        const float length = std::max(along.Length(), 1e-6f);
+        return (turn > 0 ? Vector2{along.Y, -along.X} : Vector2{-along.Y, along.X}) / length;
+    };
+    const auto fade = [&](size_t edge) {
+        const bool isHard = std::find(hardEdges.begin(), hardEdges.end(), edge) != hardEdges.end();
+        return isHard ? 0.0f : 0.5f;
+    };
+
+    std::vector<MeshVertex> vertices;
+    std::vector<uint32_t> corners;
+    const auto add = [&](Vector2 point, float alpha) {
+        const Vector2 onPicture{part.X + (point.X - place.X) / place.Width * part.Width,
+                                part.Y + (place.Top() - point.Y) / place.Height * part.Height};
+        vertices.push_back({point, Color::White().WithAlpha(alpha), onPicture});
+    };
+    for (size_t i = 0; i < count; ++i) {
+        const size_t before = (i + count - 1) % count;
+        const Vector2 outwards = Outwards(normal(before), normal(i), fade(before), fade(i)) * pixel;
+        add(outline[i] - outwards, 1);
+        add(outline[i] + outwards, 0);
+    }
+    for (uint32_t i = 0; i < count; ++i) {
+        const uint32_t next = uint32_t((i + 1) % count);
+        if (fade(i) > 0) corners.insert(corners.end(), {2 * i, 2 * i + 1, 2 * next, 2 * next, 2 * i + 1, 2 * next + 1});
+        if (i >= 2) corners.insert(corners.end(), {0, 2 * (i - 1), 2 * i});
+    }
+    AddTriangles(vertices, corners, picture);
+}
+
+RoundRect::RoundRect(Rect place, const Corners& corners, const Mesh& mesh)
+    : _place(place), _radii{corners.TopLeft, corners.TopRight, corners.BottomRight, corners.BottomLeft} {
+    const float largest = std::min(place.Width, place.Height) / 2;
+    float most = 0;
+    for (float& radius : _radii) most = std::max(most, radius = std::clamp(radius, 0.0f, largest));
+    const Vector2 scale = mesh.Scale();
+    const float pixels = most * std::max(scale.X, scale.Y);
+    _steps = most > 0 ? std::clamp(int(std::ceil(1.8f * std::sqrt(pixels))), 2, 24) : 0;
+}
+
+std::vector<Vector2> RoundRect::Outline(Vector2 outwards) const {
+    std::vector<Vector2> points;
+    const Vector2 half{std::max(0.0f, _place.Width / 2 + outwards.X), std::max(0.0f, _place.Height / 2 + outwards.Y)};
+    for (const int corner : {1, 2, 3, 0}) {  // the upper edge lies between the last point and the first
+        const Vector2 side{corner == 0 || corner == 3 ? -1.0f : 1.0f, corner < 2 ? 1.0f : -1.0f};
+        const Vector2 radius{std::clamp(_radii[corner] + outwards.X, 0.0f, half.X),
+                             std::clamp(_radii[corner] + outwards.Y, 0.0f, half.Y)};
+        const Vector2 middle = _place.Center() + side * (half - radius);
+        for (int step = 0; step <= _steps; ++step) {
+            const float turned = _steps == 0 ? 0 : float(step) / float(_steps);
+            const float angle = (1 - float(corner) * 0.5f - turned * 0.5f) * std::numbers::pi_v<float>;
+            points.push_back(middle + Vector2{std::cos(angle), std::sin(angle)} * radius);
+        }
+    }
+    return points;
 }
 
 }  // namespace Engine

@@ -1,15 +1,14 @@
 // What a graphic draws: triangles, each corner with a colour and a point of a picture.
 //
-// Everything is given in the coordinates of the graphic's rectangle. Edges that shall look smooth fade out over one
-// pixel of the screen, which is why a mesh knows how large that is.
+// Everything is given in the coordinates of the graphic's rectangle. Smooth edges fade out over one pixel of the
+// screen, which is why a mesh knows how large that is.
 #pragma once
 
 #include <cstdint>
-#include <memory>
 #include <vector>
 
-#include "platform/base/Math.h"
 #include "platform/canvas/Picture.h"
+#include "platform/scene/UIRect.h"
 
 namespace Engine {
 
@@ -21,26 +20,73 @@ struct MeshVertex {
 
 class Mesh {
 public:
+    // `canvasScale` is what a canvas pixel measures on the screen where nothing is scaled.
+    Mesh(const Affine& toScreen, float canvasScale, bool isAtRest)
+        : _toScreen(toScreen), _canvasScale(canvasScale), _isAtRest(isAtRest) {}
+
+    // How many pixels of the screen one unit covers, to the right and upwards.
+    Vector2 Scale() const { return {_toScreen.XAxis.Length(), _toScreen.YAxis.Length()}; }
+    float CanvasScale() const { return _canvasScale; }
+    Vector2 Pixel() const;  // the size of a pixel of the screen
+
+    // What stands still and upright may begin and end exactly with a pixel, which keeps lines and letters sharp. What
+    // moves may not: it would tremble.
+    bool IsSharp() const;
+    Rect Sharpened(Rect place) const;
+
     // What is added from now on: in the colour of the graphic, or in the colours of its corners only, of which the
     // graphic merely takes the opacity. Emojis and shadows are of that kind.
     void UseOwnColors(bool usesOwnColors) { _usesOwnColors = usesOwnColors; }
 
     void AddTriangles(const std::vector<MeshVertex>& vertices, const std::vector<uint32_t>& corners,
                       const Picture& picture = {});
-    void AddRect(Rect place, Color tint = {}, const Picture& picture = {}, Rect part = {0, 0, 1, 1});
+    void AddRect(Rect place, const Picture& picture = {}, Rect part = {0, 0, 1, 1}, Color tint = {});
+
+    // The area inside a convex outline.
+    void AddArea(const std::vector<Vector2>& outline, Color tint);
+
+    // What lies between two outlines with as many corners each.
+    void AddBand(const std::vector<Vector2>& from, Color fromTint, const std::vector<Vector2>& to, Color toTint);
+
+    // A convex area with smooth edges, cut out of a picture that is laid over `place`. An edge that another area goes
+    // on from is left hard: the one from the corner of that number to the next.
+    void AddCutout(const std::vector<Vector2>& outline, Rect place, const Picture& picture, Rect part,
+                   const std::vector<size_t>& hardEdges = {});
+
+    // Nothing can be seen through this place, provided that the colours are opaque.
+    void MarkSolid(Rect place) { _solid = place; }
 
 private:
     friend class Display;
+    friend class DrawnGraphic;
 
     struct Part {
         Picture Texture;
         bool UsesOwnColors;
-        uint32_t End;  // in Corners
+        uint32_t End;  // in _corners
     };
+    Affine _toScreen;
+    float _canvasScale;
+    bool _isAtRest;
+    bool _usesOwnColors = false;
     std::vector<MeshVertex> _vertices;
     std::vector<uint32_t> _corners;
     std::vector<Part> _parts;
-    bool _usesOwnColors = false;
+    Rect _solid;
+};
+
+// The outline of a rectangle with round corners, or of one so much larger all around: each with as many points, so that
+// bands fit between them.
+class RoundRect {
+public:
+    RoundRect(Rect place, const struct Corners& corners, const Mesh& mesh);
+
+    std::vector<Vector2> Outline(Vector2 outwards = {}) const;
+
+private:
+    Rect _place;
+    float _radii[4];  // from the top left one, clockwise
+    int _steps;       // of a corner
 };
 
 }  // namespace Engine

@@ -32,6 +32,22 @@ Vector2 Picture::Size() const {
     return _bitmap ? Vector2{float(_bitmap->Width()), float(_bitmap->Height())} : Vector2();
 }
 
+Picture Picture::ForDrawing(Vector2 size, bool isExact) const {
+    if (!_bitmap) return {};
+    const auto pixels = [](float exact) { return std::max(1, int(std::lround(exact))); };
+    int width = _bitmap->Width();
+    int height = _bitmap->Height();
+    if (isExact) {
+        width = std::min(width, pixels(size.X));
+        height = std::min(height, pixels(size.Y));
+    }
+    while (width >= 2 * pixels(size.X) && height >= 2 * pixels(size.Y)) {
+        width = (width + 1) / 2;
+        height = (height + 1) / 2;
+    }
+    return Picture(_bitmap->Scaled(width, height));
+}
+
 void FieldOf<Picture>::Read(std::string_view text, Picture& value, const Elements&) {
     const std::string name(text);
     if (name.empty()) return;

@@ -10,6 +10,8 @@
 
 namespace Engine {
 
+class Bitmap;
+
 class Picture {
 public:
     Picture() = default;  // none
@@ -28,11 +30,16 @@ public:
 
     bool operator==(const Picture&) const = default;
 
-private:
-    friend class Mesh;
-    explicit Picture(std::shared_ptr<const class Bitmap> bitmap) : _bitmap(std::move(bitmap)) {}
+    // For those who make and draw them.
+    explicit Picture(std::shared_ptr<const Bitmap> bitmap) : _bitmap(std::move(bitmap)) {}
+    const std::shared_ptr<const Bitmap>& Points() const { return _bitmap; }
 
-    std::shared_ptr<const class Bitmap> _bitmap;
+    // The picture made small enough to be drawn so large, in pixels of the screen: of exactly that size, or of a size
+    // that also serves while it goes on growing or shrinking.
+    Picture ForDrawing(Vector2 size, bool isExact) const;
+
+private:
+    std::shared_ptr<const Bitmap> _bitmap;
 };
 
 template <>

@@ -1,0 +1,183 @@
+#include "platform/canvas/DrawnGraphic.h"
+
+#include <numbers>
+
+#include "platform/canvas/Bitmap.h"
+#include "platform/canvas/Graphic.h"
+
+namespace Engine {
+
+namespace {
+
+// How far along the gradient a point lies, from 0 to 1 over the whole rectangle.
+class GradientLine {
+public:
+    GradientLine(float degrees, Rect place) : _middle(place.Center()) {
+        const float angle = degrees * std::numbers::pi_v<float> / 180;
+        const Vector2 direction{std::sin(angle), -std::cos(angle)};
+        const float length = std::abs(direction.X) * place.Width + std::abs(direction.Y) * place.Height;
+        _step = length > 0 ? direction / length : Vector2();
+    }
+
+    float PlaceOf(Vector2 point) const {
+        const Vector2 way = (point - _middle) * _step;
+        return Clamp01(0.5f + way.X + way.Y);
+    }
+
+private:
+    Vector2 _middle;
+    Vector2 _step;
+};
+
+MeshVertex Between(const MeshVertex& from, const MeshVertex& to, float share) {
+    return {Lerp(from.Position, to.Position, share), Lerp(from.Tint, to.Tint, share),
+            Lerp(from.PicturePoint, to.PicturePoint, share)};
+}
+
+// Cuts triangles along the line where a gradient bends, since colours run straight inside a triangle.
+void CutAt(float bend, const GradientLine& line, std::vector<MeshVertex>& vertices, std::vector<uint32_t>& corners) {
+    std::vector<uint32_t> cut;
+    const auto side = [&](uint32_t corner) { return line.PlaceOf(vertices[corner].Position) - bend; };
+    for (size_t i = 0; i < corners.size(); i += 3) {
+        uint32_t triangle[] = {corners[i], corners[i + 1], corners[i + 2]};
+        const auto isBefore = [&](uint32_t corner) { return side(corner) < 0; };
+        const auto before = std::count_if(triangle, triangle + 3, isBefore);
+        if (before == 0 || before == 3) {
+            cut.insert(cut.end(), triangle, triangle + 3);
+            continue;
+        }
+        // The corner that is alone on its side comes first.
+        while (isBefore(triangle[0]) != (before == 1)) std::rotate(triangle, triangle + 1, triangle + 3);
+        const auto [alone, second, third] = triangle;
+        const auto crossing = [&](uint32_t other) {
+            const float from = side(alone);
+            vertices.push_back(Between(vertices[alone], vertices[other], from / (from - side(other))));
+            return uint32_t(vertices.size() - 1);
+        };
+        const uint32_t toSecond = crossing(second);
+        const uint32_t toThird = crossing(third);
+        cut.insert(cut.end(), {alone, toSecond, toThird, toSecond, second, third, toSecond, third, toThird});
+    }
+    corners = std::move(cut);
+}
+
+constexpr float Tolerance = 0.01f;
+
+// Far enough out for any screen, near enough for whole numbers.
+int Whole(float exact) { return int(std::clamp(exact, -1e6f, 1e6f)); }
+
+PixelRect PixelsAround(Vector2 from, Vector2 to) {
+    return {Whole(std::floor(from.X + Tolerance)), Whole(std::floor(from.Y + Tolerance)),
+            Whole(std::ceil(to.X - Tolerance)), Whole(std::ceil(to.Y - Tolerance))};
+}
+
+PixelRect PixelsInside(Vector2 from, Vector2 to) {
+    return {Whole(std::ceil(from.X - Tolerance)), Whole(std::ceil(from.Y - Tolerance)),
+            Whole(std::floor(to.X + Tolerance)), Whole(std::floor(to.Y + Tolerance))};
+}
+
+bool IsOpaque(const Graphic& graphic) {
+    const auto& alphas = graphic.GetGradient().Alphas();
+    return graphic.GetColor().A >= 1 && graphic.GradientIntensity() >= 1 &&
+           std::all_of(alphas.begin(), alphas.end(), [](const AlphaKey& key) { return key.Value >= 1; });
+}
+
+}  // namespace
+
+bool DrawnGraphic::Update(Graphic& graphic, const View& view, float canvasScale) {
+    const bool hasNewMesh = std::exchange(graphic._hasNewMesh, false);
+    const bool hasNewColors = std::exchange(graphic._hasNewColors, false);
+    if (view.Opacity <= 0) {
+        const bool wasSeen = !_bounds.IsEmpty();
+        *this = {};
+        return wasSeen;
+    }
+    const bool wasMoving = _isMoving;
+    const View old = std::exchange(_view, view);
+    _isMoving = _mesh && view.ToScreen != old.ToScreen;
+    if (_mesh && !hasNewMesh && !hasNewColors && !wasMoving && view == old) return false;
+
+    // A mesh made for a moving graphic serves as long as that is neither turned nor scaled.
+    const bool isAsLarge =
+        view.Size == old.Size && view.ToScreen.XAxis == old.ToScreen.XAxis && view.ToScreen.YAxis == old.ToScreen.YAxis;
+    if (!_mesh || hasNewMesh || !isAsLarge || _isMoving != wasMoving) {
+        _mesh.emplace(view.ToScreen, canvasScale, !_isMoving);
+        graphic.Draw(*_mesh);
+    }
+    Resolve(graphic);
+    FindBounds(IsOpaque(graphic) && view.Opacity >= 1);
+    return true;
+}
+
+void DrawnGraphic::Resolve(const Graphic& graphic) {
+    const auto& gradient = graphic.GetGradient();
+    const GradientLine line(graphic.GradientAngle(), graphic.Rect().LocalRect());
+    auto vertices = _mesh->_vertices;
+    _corners.clear();
+    _parts.clear();
+    _vertices.clear();
+    const float opacity = _view.Opacity * Clamp01(graphic.GradientIntensity());
+    const Color color = graphic.GetColor().WithAlpha(graphic.GetColor().A * opacity);
+
+    uint32_t start = 0;
+    for (const auto& part : _mesh->_parts) {
+        std::vector<uint32_t> corners(_mesh->_corners.begin() + start, _mesh->_corners.begin() + part.End);
+        start = part.End;
+        const bool hasGradient = !part.UsesOwnColors && !gradient.IsNone();
+        if (hasGradient)
+            for (const float bend : gradient.Bends()) CutAt(bend, line, vertices, corners);
+
+        std::vector<int> known(vertices.size(), -1);
+        for (const uint32_t corner : corners) {
+            if (known[corner] < 0) {
+                known[corner] = int(_vertices.size());
+                const MeshVertex& vertex = vertices[corner];
+                Color tint = vertex.Tint;
+                const auto multiply = [&](Color by) {
+                    tint = {tint.R * by.R, tint.G * by.G, tint.B * by.B, tint.A * by.A};
+                };
+                multiply(part.UsesOwnColors ? Color::White().WithAlpha(color.A) : color);
+                if (hasGradient) multiply(gradient.At(line.PlaceOf(vertex.Position)));
+                const Vector2 at = _view.ToScreen.Apply(vertex.Position);
+                const Vector2 point = vertex.PicturePoint * part.Texture.Size();
+                const float alpha = Clamp01(tint.A) * 255;
+                _vertices.push_back({at.X, at.Y, Clamp01(tint.R) * alpha, Clamp01(tint.G) * alpha,
+                                     Clamp01(tint.B) * alpha, alpha, point.X, point.Y});
+            }
+            _corners.push_back(uint32_t(known[corner]));
+        }
+        _parts.push_back({part.Texture, uint32_t(_corners.size())});
+    }
+}
+
+void DrawnGraphic::FindBounds(bool isOpaque) {
+    Vector2 least{INFINITY, INFINITY};
+    Vector2 most{-INFINITY, -INFINITY};
+    for (const auto& vertex : _vertices) {
+        least = {std::min(least.X, vertex.X), std::min(least.Y, vertex.Y)};
+        most = {std::max(most.X, vertex.X), std::max(most.Y, vertex.Y)};
+    }
+    _bounds = _vertices.empty() ? PixelRect() : Intersection(PixelsAround(least, most), _view.Clip);
+
+    _solid = {};
+    if (!isOpaque || !_mesh->IsSharp() || _mesh->_solid.Width <= 0) return;
+    const Rect solid = _mesh->_solid;
+    const Vector2 corner = _view.ToScreen.Apply({solid.X, solid.Y});
+    const Vector2 opposite = _view.ToScreen.Apply({solid.Right(), solid.Top()});
+    _solid = Intersection(PixelsInside({std::min(corner.X, opposite.X), std::min(corner.Y, opposite.Y)},
+                                       {std::max(corner.X, opposite.X), std::max(corner.Y, opposite.Y)}),
+                          _view.Clip);
+}
+
+void DrawnGraphic::Draw(Painter& painter, const PixelRect& area) const {
+    const PixelRect seen = Intersection(area, _bounds);
+    if (seen.IsEmpty()) return;
+    painter.SetClip(seen);
+    uint32_t start = 0;
+    for (const auto& part : _parts) {
+        painter.Draw(_vertices, std::span(_corners).subspan(start, part.End - start), part.Texture.Points().get());
+        start = part.End;
+    }
+}
+
+}  // namespace Engine

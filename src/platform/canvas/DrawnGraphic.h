@@ -1,0 +1,56 @@
+// A graphic as it was last put on the screen: its triangles in pixels, and what they were made from, so that a change
+// is noticed and only what is necessary is worked out anew.
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "platform/canvas/Mesh.h"
+#include "platform/canvas/Painter.h"
+
+namespace Engine {
+
+class Graphic;
+
+class DrawnGraphic {
+public:
+    // Where and how a graphic is to be seen.
+    struct View {
+        Affine ToScreen;
+        Vector2 Size;
+        float Opacity = 1;
+        PixelRect Clip;
+
+        bool operator==(const View&) const = default;
+    };
+
+    // Follows the graphic; returns whether anything has changed on the screen.
+    bool Update(Graphic& graphic, const View& view, float canvasScale);
+
+    // It moves, and is to be drawn once more, with sharp edges, when it has come to rest.
+    bool IsMoving() const { return _isMoving; }
+
+    const PixelRect& Bounds() const { return _bounds; }
+    const PixelRect& Solid() const { return _solid; }  // nothing can be seen through this part
+
+    void Draw(Painter& painter, const PixelRect& area) const;
+
+private:
+    struct Part {
+        Picture Texture;
+        uint32_t End;  // in _corners
+    };
+    void Resolve(const Graphic& graphic);
+    void FindBounds(bool isOpaque);
+
+    View _view;
+    std::optional<Mesh> _mesh;
+    bool _isMoving = false;
+    std::vector<PixelVertex> _vertices;
+    std::vector<uint32_t> _corners;
+    std::vector<Part> _parts;
+    PixelRect _bounds;
+    PixelRect _solid;
+};
+
+}  // namespace Engine

@@ -1,0 +1,222 @@
+#include "platform/canvas/MemoryPainter.h"
+
+#include "platform/canvas/Bitmap.h"
+
+namespace Engine {
+
+namespace {
+
+// Two pixels, or the four channels of one, are worked on at a time.
+using Bytes8 = uint8_t __attribute__((vector_size(8)));
+using Words8 = uint16_t __attribute__((vector_size(16)));
+using Bytes4 = uint8_t __attribute__((vector_size(4)));
+using Integers4 = int32_t __attribute__((vector_size(16)));
+using Floats4 = float __attribute__((vector_size(16)));  // blue, green, red, opacity
+
+constexpr uint32_t Black = 0xFF000000;
+
+template <class To, class From>
+To As(const From& value) {
+    static_assert(sizeof(To) == sizeof(From));
+    To result;
+    std::memcpy(&result, &value, sizeof result);
+    return result;
+}
+
+Words8 Load(const uint32_t* pixels) {
+    Bytes8 bytes;
+    std::memcpy(&bytes, pixels, sizeof bytes);
+    return __builtin_convertvector(bytes, Words8);
+}
+
+void Store(uint32_t* pixels, Words8 words) {
+    const auto bytes = __builtin_convertvector(words, Bytes8);
+    std::memcpy(pixels, &bytes, sizeof bytes);
+}
+
+// a * b / 255, rounded.
+Words8 Times(Words8 a, Words8 b) {
+    const Words8 product = a * b + 128;
+    return (product + (product >> 8)) >> 8;
+}
+
+Words8 OpacityOf(Words8 pixels) { return __builtin_shufflevector(pixels, pixels, 3, 3, 3, 3, 7, 7, 7, 7); }
+
+Words8 Twice(uint32_t pixel) {
+    const uint32_t two[] = {pixel, pixel};
+    return Load(two);
+}
+
+uint32_t Pack(Floats4 color) {
+    color = color + 0.5f;
+    color = color < 0.0f ? Floats4{} : color;
+    color = color > 255.0f ? Floats4{255, 255, 255, 255} : color;
+    return As<uint32_t>(__builtin_convertvector(__builtin_convertvector(color, Integers4), Bytes4));
+}
+
+uint32_t Blend(uint32_t below, uint32_t source) {
+    const uint32_t rest = 255 - (source >> 24);
+    const auto times = [rest](uint32_t two) {
+        const uint32_t product = two * rest + 0x800080;
+        return (product + (product >> 8 & 0xFF00FF)) >> 8 & 0xFF00FF;
+    };
+    return source + (times(below & 0xFF00FF) | times(below >> 8 & 0xFF00FF) << 8);
+}
+
+void FillFlat(uint32_t* pixels, int count, uint32_t color) {
+    if (color >> 24 == 255) {
+        std::fill_n(pixels, count, color);
+    } else if (color) {
+        const Words8 source = Twice(color);
+        const Words8 rest = 255 - OpacityOf(source);
+        int i = 0;
+        for (; i + 2 <= count; i += 2) Store(pixels + i, source + Times(Load(pixels + i), rest));
+        if (i < count) pixels[i] = Blend(pixels[i], color);
+    }
+}
+
+void FillSmooth(uint32_t* pixels, int count, Floats4 color, Floats4 step) {
+    for (int i = 0; i < count; ++i, color += step) pixels[i] = Blend(pixels[i], Pack(color));
+}
+
+// The bitmap's points lie exactly on the pixels.
+void CopyLine(uint32_t* pixels, int count, const uint32_t* source, uint32_t tint) {
+    const Words8 factor = Twice(tint);
+    const auto draw = [&](uint32_t* two, Words8 points) {
+        if (tint != 0xFFFFFFFF) points = Times(points, factor);
+        Store(two, points + Times(Load(two), 255 - OpacityOf(points)));
+    };
+    int i = 0;
+    for (; i + 2 <= count; i += 2) draw(pixels + i, Load(source + i));
+    if (i == count) return;
+    uint32_t last[] = {pixels[i], 0};
+    draw(last, Twice(source[i]));
+    pixels[i] = last[0];
+}
+
+// The colour between the four nearest points.
+Floats4 Sample(const Bitmap& bitmap, float u, float v) {
+    u = std::clamp(u - 0.5f, 0.0f, float(bitmap.Width() - 1));
+    v = std::clamp(v - 0.5f, 0.0f, float(bitmap.Height() - 1));
+    const int x = int(u);
+    const int y = int(v);
+    const uint32_t* upper = bitmap.Pixels() + ptrdiff_t(y) * bitmap.Width() + x;
+    const uint32_t* lower = y + 1 < bitmap.Height() ? upper + bitmap.Width() : upper;
+    const int right = x + 1 < bitmap.Width() ? 1 : 0;
+    const auto color = [](uint32_t point) { return __builtin_convertvector(As<Bytes4>(point), Floats4); };
+    const Floats4 above = color(upper[0]) + (color(upper[right]) - color(upper[0])) * (u - float(x));
+    const Floats4 below = color(lower[0]) + (color(lower[right]) - color(lower[0])) * (u - float(x));
+    return above + (below - above) * (v - float(y));
+}
+
+// A value over the plane of a triangle.
+template <class T>
+struct Plane {
+    T AtOrigin, StepX, StepY;
+
+    T At(float x, float y) const { return AtOrigin + StepX * x + StepY * y; }
+};
+
+bool IsNear(float a, float b) { return std::abs(a - b) < 1e-3f; }
+
+}  // namespace
+
+PixelRect Intersection(const PixelRect& a, const PixelRect& b) {
+    return {std::max(a.Left, b.Left), std::max(a.Top, b.Top), std::min(a.Right, b.Right), std::min(a.Bottom, b.Bottom)};
+}
+
+PixelRect Union(const PixelRect& a, const PixelRect& b) {
+    if (a.IsEmpty()) return b;
+    if (b.IsEmpty()) return a;
+    return {std::min(a.Left, b.Left), std::min(a.Top, b.Top), std::max(a.Right, b.Right), std::max(a.Bottom, b.Bottom)};
+}
+
+void MemoryPainter::Clear(const PixelRect& area) {
+    for (int y = area.Top; y < area.Bottom; ++y)
+        std::fill_n(_pixels.data() + ptrdiff_t(y) * _width + area.Left, area.Right - area.Left, Black);
+}
+
+void MemoryPainter::SetClip(const PixelRect& area) { _area = Intersection(area, {0, 0, _width, _height}); }
+
+void MemoryPainter::Draw(std::span<const PixelVertex> vertices, std::span<const uint32_t> corners,
+                         const Bitmap* bitmap) {
+    for (size_t i = 0; i + 2 < corners.size(); i += 3)
+        DrawTriangle(&vertices[corners[i]], &vertices[corners[i + 1]], &vertices[corners[i + 2]], bitmap);
+}
+
+// A pixel belongs to the triangle that holds its middle. Neighbours compute their common side from the same numbers, so
+// that no pixel between them is missed or painted twice.
+void MemoryPainter::DrawTriangle(const PixelVertex* a, const PixelVertex* b, const PixelVertex* c,
+                                 const Bitmap* bitmap) {
+    const auto isAbove = [](const PixelVertex* p, const PixelVertex* q) {
+        return p->Y != q->Y ? p->Y < q->Y : p->X < q->X;
+    };
+    if (isAbove(b, a)) std::swap(a, b);
+    if (isAbove(c, b)) std::swap(b, c);
+    if (isAbove(b, a)) std::swap(a, b);
+
+    const int top = std::max(_area.Top, int(std::ceil(std::max(a->Y - 0.5f, -1.0f))));
+    const int bottom = std::min(_area.Bottom, int(std::ceil(std::min(c->Y - 0.5f, float(_height)))));
+    const Floats4 ab{b->X - a->X, b->Y - a->Y};
+    const Floats4 ac{c->X - a->X, c->Y - a->Y};
+    const float area = ab[0] * ac[1] - ac[0] * ab[1];
+    if (top >= bottom || std::abs(area) < 1e-6f) return;
+
+    const auto plane = [&]<class T>(T atA, T atB, T atC) {
+        const T stepX = ((atB - atA) * ac[1] - (atC - atA) * ab[1]) / area;
+        const T stepY = ((atC - atA) * ab[0] - (atB - atA) * ac[0]) / area;
+        return Plane<T>{atA - stepX * a->X - stepY * a->Y, stepX, stepY};
+    };
+    const auto colorOf = [](const PixelVertex* vertex) { return Floats4{vertex->B, vertex->G, vertex->R, vertex->A}; };
+    const auto color = plane(colorOf(a), colorOf(b), colorOf(c));
+    const bool isEvenAlongLines = IsNear(
+        0, std::abs(color.StepX[0]) + std::abs(color.StepX[1]) + std::abs(color.StepX[2]) + std::abs(color.StepX[3]));
+    const auto u = plane(a->U, b->U, c->U);
+    const auto v = plane(a->V, b->V, c->V);
+    const bool isCopied = bitmap && isEvenAlongLines && IsNear(u.StepX, 1) && IsNear(v.StepY, 1) &&
+                          IsNear(u.StepY, 0) && IsNear(v.StepX, 0) && IsNear(u.AtOrigin, std::round(u.AtOrigin)) &&
+                          IsNear(v.AtOrigin, std::round(v.AtOrigin));
+
+    const auto slope = [](const PixelVertex* p, const PixelVertex* q) {
+        return q->Y > p->Y ? (q->X - p->X) / (q->Y - p->Y) : 0;
+    };
+    const float slopeAC = slope(a, c);
+    const float slopeAB = slope(a, b);
+    const float slopeBC = slope(b, c);
+    for (int line = top; line < bottom; ++line) {
+        const float y = float(line) + 0.5f;
+        const float oneSide = a->X + (y - a->Y) * slopeAC;
+        const float otherSide = y < b->Y ? a->X + (y - a->Y) * slopeAB : b->X + (y - b->Y) * slopeBC;
+        const auto firstPixel = [&](float x) {
+            return int(std::ceil(std::clamp(x - 0.5f, float(_area.Left), float(_area.Right))));
+        };
+        const int left = firstPixel(std::min(oneSide, otherSide));
+        const int count = firstPixel(std::max(oneSide, otherSide)) - left;
+        if (count <= 0) continue;
+
+        uint32_t* pixels = _pixels.data() + ptrdiff_t(line) * _width + left;
+        const float x = float(left) + 0.5f;
+        const Floats4 first = color.At(x, y);
+        if (!bitmap) {
+            if (isEvenAlongLines)
+                FillFlat(pixels, count, Pack(first));
+            else
+                FillSmooth(pixels, count, first, color.StepX);
+            continue;
+        }
+        const int column = int(std::floor(u.At(x, y) + 0.01f));
+        const int row = int(std::floor(v.At(x, y) + 0.01f));
+        const bool isInside = column >= 0 && row >= 0 && column + count <= bitmap->Width() && row < bitmap->Height();
+        if (isCopied && isInside) {
+            CopyLine(pixels, count, bitmap->Pixels() + ptrdiff_t(row) * bitmap->Width() + column, Pack(first));
+            continue;
+        }
+        for (int i = 0; i < count; ++i) {
+            const float at = x + float(i);
+            const Floats4 point = Sample(*bitmap, u.At(at, y), v.At(at, y)) * color.At(at, y) * (1 / 255.0f);
+            pixels[i] = Blend(pixels[i], Pack(point));
+        }
+    }
+}
+
+}  // namespace Engine

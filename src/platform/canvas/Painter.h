@@ -1,0 +1,53 @@
+// Puts triangles on the screen, or into memory. Whoever draws has settled everything already: places are pixels from
+// the upper left corner, y growing downwards, and colours are multiplied with their opacity.
+#pragma once
+
+#include <cstdint>
+#include <span>
+
+namespace Engine {
+
+class Bitmap;
+
+struct PixelRect {
+    int Left = 0;
+    int Top = 0;
+    int Right = 0;  // the first column behind it
+    int Bottom = 0;
+
+    constexpr bool IsEmpty() const { return Left >= Right || Top >= Bottom; }
+    constexpr int Area() const { return IsEmpty() ? 0 : (Right - Left) * (Bottom - Top); }
+    constexpr bool Contains(const PixelRect& other) const {
+        return Left <= other.Left && Top <= other.Top && Right >= other.Right && Bottom >= other.Bottom;
+    }
+    constexpr bool operator==(const PixelRect&) const = default;
+};
+
+PixelRect Intersection(const PixelRect& a, const PixelRect& b);
+PixelRect Union(const PixelRect& a, const PixelRect& b);
+
+struct PixelVertex {
+    float X, Y;
+    float R, G, B, A;  // 0 to 255
+    float U, V;        // in points of the bitmap
+};
+
+class Painter {
+public:
+    virtual ~Painter() = default;
+
+    virtual int Width() const = 0;
+    virtual int Height() const = 0;
+
+    // Makes an area black.
+    virtual void Clear(const PixelRect& area) = 0;
+
+    // Everything that follows goes into this area only.
+    virtual void SetClip(const PixelRect& area) = 0;
+
+    // Three corners make a triangle. Without a bitmap it is painted in its colours.
+    virtual void Draw(std::span<const PixelVertex> vertices, std::span<const uint32_t> corners,
+                      const Bitmap* bitmap) = 0;
+};
+
+}  // namespace Engine

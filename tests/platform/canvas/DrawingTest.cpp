@@ -1,0 +1,226 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "platform/base/FrameLoop.h"
+#include "platform/base/Random.h"
+#include "platform/canvas/Canvas.h"
+#include "platform/canvas/Display.h"
+#include "platform/canvas/Image.h"
+#include "platform/canvas/Label.h"
+#include "platform/canvas/MemoryPainter.h"
+#include "platform/canvas/Shape.h"
+#include "platform/scene/Resources.h"
+#include "platform/scene/SceneFile.h"
+#include "platform/scene/SceneObject.h"
+#include "platform/scene/Scenes.h"
+
+namespace Engine {
+namespace {
+
+// Draws into a picture of 270 x 480 pixels, a quarter of the canvas each way.
+class DrawingTest : public testing::Test {
+protected:
+    DrawingTest() { _display.SetPainter(_painter); }
+
+    SceneObject& Make(const std::string& file) {
+        Resources::Instance().Define(ResourceKind::Widget, "Page", file);
+        return SceneFile::CreateWidget("Page", Scenes::Instance().CreateRoot("root"));
+    }
+
+    SceneObject& Open(const std::string& name, const std::string& file) {
+        Resources::Instance().Define(ResourceKind::Scene, name, file);
+        const auto load = Scenes::Instance().Load(name);
+        FrameLoop::Instance().RunFrame(0.1);
+        return *load.Scene.Roots().front();
+    }
+
+    // The colour at a point of the canvas: "FF0000".
+    std::string At(float x, float y) {
+        _display.Draw();
+        const int column = int(135 + x / 4);
+        const int row = int(240 - y / 4);
+        return fmt::format("{:06X}", _painter->Pixels()[row * 270 + column] & 0xFFFFFF);
+    }
+
+    // What the display shows after having followed all changes, and when it draws everything anew.
+    std::vector<uint32_t> PixelsNow() {
+        _display.Draw();
+        _display.Draw();  // sharp edges for what has come to rest
+        return {_painter->Pixels(), _painter->Pixels() + 270 * 480};
+    }
+    std::vector<uint32_t> PixelsFromScratch() {
+        _painter = std::make_shared<MemoryPainter>(270, 480);
+        _display.SetPainter(_painter);
+        return PixelsNow();
+    }
+
+    std::shared_ptr<MemoryPainter> _painter = std::make_shared<MemoryPainter>(270, 480);
+    Display& _display = Display::Instance();
+};
+
+TEST_F(DrawingTest, TheLastSiblingOfTheHighestCanvasIsOnTop) {
+    auto& front = Open("Front", R"(<Shape color="#FF0000" size="200, 200"><also><Canvas sortingOrder="5"/></also>
+        <Shape color="#00FF00" size="100, 100"/>
+        <Shape color="#0000FF" size="100, 100" at="50, 0"/>
+        <Shape color="#FFFFFF" size="400, 80"><also><Canvas sortingOrder="-1" hasOwnOrder="true"/></also></Shape>
+    </Shape>)");
+    Open("Back", R"(<Shape color="#808080" size="1000, 1000"/>)");
+    EXPECT_EQ(At(-40, 0), "00FF00");
+    EXPECT_EQ(At(40, 0), "0000FF");
+    EXPECT_EQ(At(-90, 0), "FF0000");
+    EXPECT_EQ(At(150, 0), "FFFFFF");
+    EXPECT_EQ(At(300, 0), "808080");
+    EXPECT_EQ(At(0, 800), "000000");
+    EXPECT_EQ(_display.Touched({40, 0}), front.Children()[1]->Find<Graphic>());
+
+    front.Children()[0]->SetAsLastSibling();
+    EXPECT_EQ(At(40, 0), "00FF00");
+    front.Find<Canvas>()->SetEnabled(false);
+    EXPECT_EQ(At(40, 0), "808080");
+    EXPECT_EQ(_display.Touched({40, 0})->Object().Name(), "Back");
+    front.Find<Canvas>()->SetEnabled(true);
+    front.Find<Canvas>()->SetSortingOrder(-5);
+    EXPECT_EQ(At(40, 0), "808080");
+}
+
+TEST_F(DrawingTest, MasksCutAndGroupsFadeWhatIsBelowThem) {
+    auto& page = Make(R"(<Shape color="#000000" size="200, 200"><also><Mask/> <CanvasGroup opacity="0.5"/></also>
+        <Shape color="#FFFFFF" size="800, 100"/>
+    </Shape>)");
+    const auto* bar = page.Children()[0]->Find<Graphic>();
+    EXPECT_EQ(At(90, 0), "808080");
+    EXPECT_EQ(At(110, 0), "000000");
+    EXPECT_EQ(_display.Touched({90, 0}), bar);
+    EXPECT_EQ(_display.Touched({110, 0}), nullptr);
+    page.Find<CanvasGroup>()->SetTakesTouches(false);
+    EXPECT_EQ(_display.Touched({90, 0}), nullptr);
+    page.Find<CanvasGroup>()->SetOpacity(0);
+    EXPECT_EQ(At(90, 0), "000000");
+}
+
+TEST_F(DrawingTest, ALeavingSceneIsNotTouched) {
+    auto& scene = Open("Scene", "<Shape size='200, 200'/>");
+    EXPECT_NE(_display.Touched({0, 0}), nullptr);
+    const auto unload = Scenes::Instance().Unload(scene.Scene());
+    EXPECT_EQ(_display.Touched({0, 0}), nullptr);
+    FrameLoop::Instance().RunFrame(0.1);
+    EXPECT_TRUE(unload.IsCompleted());
+    EXPECT_EQ(_display.Touched({0, 0}), nullptr);
+}
+
+TEST_F(DrawingTest, GaugesAndGradientsShowTheRightPart) {
+    auto& page = Make(R"(<Image size="200, 200" color="#00FF00" fillMethod="Radial" fillAmount="0.3"/>)");
+    auto& gauge = *page.Find<Image>();
+    const auto quarters = [&] { return std::vector{At(50, 50), At(50, -50), At(-50, -50), At(-50, 50)}; };
+    const std::string on = "00FF00";
+    const std::string off = "000000";
+    EXPECT_THAT(quarters(), testing::ElementsAre(on, off, off, off));
+    gauge.SetFillAmount(0.7f);
+    EXPECT_THAT(quarters(), testing::ElementsAre(on, on, on, off));
+    gauge.SetFillClockwise(false);
+    EXPECT_THAT(quarters(), testing::ElementsAre(off, on, on, on));
+    gauge.SetFillMethod(FillMethod::Horizontal);
+    gauge.SetFillAmount(0.5f);
+    EXPECT_THAT(quarters(), testing::ElementsAre(on, on, off, off));
+
+    gauge.SetFillMethod(FillMethod::None);
+    gauge.SetColor(Color::White());
+    gauge.SetGradient(Gradient({{Color::FromHex(0xFF0000), 0}, {Color::FromHex(0x0000FF), 0.5f}}, {}));
+    EXPECT_EQ(At(0, 52), "800080");
+    EXPECT_EQ(At(0, -50), "0000FF");
+    gauge.SetGradientIntensity(0.5f);
+    EXPECT_EQ(At(0, -50), "000080");
+}
+
+// Changes of all kinds in a row. Following them must lead to the same picture as drawing everything from scratch.
+TEST_F(DrawingTest, WhatIsDrawnStepByStepIsTheWholePicture) {
+    auto& page = Make(R"(<Shape color="#204060" size="1080, 1920"/>)");
+    auto& random = Random::Instance();
+    random.Seed(7);
+    const auto place = [&] { return Vector2{random.Range(-500.0f, 500.0f), random.Range(-900.0f, 900.0f)}; };
+    const auto color = [&] { return Color::FromHex(uint32_t(random.Range(0, 0xFFFFFF)), random.Range(0.3f, 1.4f)); };
+    for (int i = 0; i < 30; ++i) {
+        auto& child = (i % 3 == 2 ? *page.Children()[0] : page).AddChild("child");
+        child.Rect().SetAnchoredPosition(place());
+        child.Rect().SetSize({random.Range(20.0f, 300.0f), random.Range(20.0f, 300.0f)});
+        if (i % 5 == 0)
+            child.AddComponent<Label>([](Label& label) { label.SetText("Äpfel 🍎"); });
+        else
+            child.AddComponent<Shape>([&](Shape& shape) { shape.SetShadow(30, {0, -10}, color()); });
+        if (i % 7 == 0) child.AddComponent<Mask>();
+    }
+    for (int step = 0; step < 200; ++step) {
+        SceneObject& chosen = *page.Children()[size_t(random.Range(0, int(page.Children().size())))];
+        switch (random.Range(0, 8)) {
+            case 0: chosen.Rect().SetAnchoredPosition(place()); break;
+            case 1: chosen.Rect().SetLocalRotation({0, random.Range(0.0f, 90.0f), random.Range(0.0f, 360.0f)}); break;
+            case 2: chosen.Rect().SetSize({random.Range(20.0f, 300.0f), 100}); break;
+            case 3: chosen.SetActive(!chosen.IsActive()); break;
+            case 4: chosen.SetSiblingIndex(random.Range(0, 20)); break;
+            case 5: chosen.Find<Graphic>()->SetColor(color()); break;
+            case 6: chosen.Clone(page).Rect().SetAnchoredPosition(place()); break;
+            case 7:
+                if (page.Children().size() > 20) chosen.Destroy();
+                break;
+        }
+        if (step % 3 == 0) FrameLoop::Instance().RunFrame(0.1);
+        const auto followed = PixelsNow();
+        if (step % 8 == 7) ASSERT_TRUE(followed == PixelsFromScratch()) << "after step " << step;
+    }
+}
+
+TEST_F(DrawingTest, OnlyTheChangedPartIsDrawn) {
+    auto& page = Make(R"(<Shape size="1080, 1920"><Shape color="#FF0000" size="80, 80"/></Shape>)");
+    EXPECT_EQ(_display.Draw(), (std::vector<PixelRect>{{0, 0, 270, 480}}));
+    EXPECT_TRUE(_display.Draw().empty());
+    page.Children()[0]->Rect().SetAnchoredPosition({40, 0});
+    const auto moved = _display.Draw();
+    ASSERT_EQ(moved.size(), 1u);
+    EXPECT_LE(moved[0].Area(), 34 * 24);
+    _display.Draw();
+    EXPECT_TRUE(_display.Draw().empty());
+}
+
+TEST_F(DrawingTest, TextsWrapAndShrinkIntoTheirPlace) {
+    auto& page = Make(R"(<Label text="one two three four" fontSize="50" size="260, 400"/>)");
+    auto& label = *page.Find<Label>();
+    const float oneLine = 50 * Paragraph::LineHeight;
+    EXPECT_FLOAT_EQ(label.PreferredSize(Axis::Vertical), 2 * oneLine);
+    EXPECT_NEAR(label.PreferredSize(Axis::Horizontal), 440, 15);
+    label.SetText("one\ntwo three four");
+    EXPECT_FLOAT_EQ(label.PreferredSize(Axis::Vertical), 3 * oneLine);
+
+    const auto hasInkOutside = [&] {
+        const auto pixels = PixelsNow();
+        for (int y = 0; y < 480; ++y)
+            for (int x = 0; x < 270; ++x)
+                if (std::abs(x - 135) > 33 && pixels[y * 270 + x] != 0xFF000000) return true;
+        return false;
+    };
+    label.SetWraps(false);
+    EXPECT_TRUE(hasInkOutside());
+    label.SetShrinks(true);
+    EXPECT_FALSE(hasInkOutside());
+}
+
+TEST_F(DrawingTest, TextIsLiteralUnlessTagsAreSwitchedOn) {
+    const std::string text = "a <color=#FF0000>red</color> <b>{0}</b> \xFF";
+    const auto pieces = [&](bool hasTags) {
+        std::vector<std::string> texts;
+        const auto lines = Paragraph(text, false, hasTags).Wrap(INFINITY);
+        for (const auto& run : lines[0].Runs) texts.push_back(run.Text);
+        return texts;
+    };
+    EXPECT_THAT(pieces(false), testing::ElementsAre("a <color=#FF0000>red</color> <b>{0}</b> \uFFFD"));
+    EXPECT_THAT(pieces(true), testing::ElementsAre("a ", "red", " <b>{0}</b> \uFFFD"));
+
+    const auto faces = Paragraph("Да 👨‍👩‍👧🇩🇪1️⃣ 12 ★", true, false).Wrap(INFINITY)[0].Runs;
+    ASSERT_EQ(faces.size(), 4u);
+    EXPECT_EQ(faces[1].Text, "👨‍👩‍👧🇩🇪1️⃣");
+    EXPECT_EQ(faces[1].Face, FontFace::Emoji);
+    EXPECT_EQ(faces[2].Face, FontFace::Bold);
+    EXPECT_EQ(faces[3].Face, FontFace::Symbols);
+}
+
+}  // namespace
+}  // namespace Engine
