@@ -1,10 +1,11 @@
+#include "platform/media/Http.h"
+
 #include <chrono>
 
 #include <gtest/gtest.h>
 
 #include "LoopbackServer.h"
 #include "platform/base/FrameLoop.h"
-#include "platform/media/Http.h"
 #include "platform/media/WebAddress.h"
 
 namespace Engine {

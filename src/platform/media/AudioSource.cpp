@@ -1,0 +1,47 @@
+#include "platform/media/AudioSource.h"
+
+#include "platform/base/Clock.h"
+#include "platform/base/Singletons.h"
+#include "platform/media/Mixer.h"
+
+namespace Engine {
+
+ENGINE_COMPONENT(AudioSource)
+ENGINE_COMPONENT(AudioListener)
+
+void AudioSource::Play() {
+    Stop();
+    if (!IsOn() || _clip.IsNone()) return;
+    _end = _loop ? std::numeric_limits<double>::infinity() : Clock::Instance().RealSinceStart() + _clip.Length();
+    Mixer::Instance().Play(*this, _clip, HeardVolume(), _loop);
+}
+
+void AudioSource::PlayOneShot(const AudioClip& clip) {
+    if (IsOn() && !clip.IsNone()) Mixer::Instance().Play(*this, clip, HeardVolume(), false);
+}
+
+void AudioSource::Stop() {
+    _end = 0;
+    // At the end of the game the device may be gone before the last scene.
+    if (const auto mixer = Singletons::Find<Mixer>()) mixer->Stop(*this);
+}
+
+bool AudioSource::IsPlaying() const { return Clock::Instance().RealSinceStart() < _end; }
+
+void AudioSource::SetVolume(float volume) {
+    _volume = volume;
+    UpdateVolume();
+}
+
+void AudioSource::SetMuted(bool isMuted) {
+    _mute = isMuted;
+    UpdateVolume();
+}
+
+void AudioSource::UpdateVolume() const {
+    if (const auto mixer = Singletons::Find<Mixer>()) mixer->SetVolume(*this, HeardVolume());
+}
+
+void AudioListener::OnApplicationPause(bool isPaused) { Mixer::Instance().SetSilent(isPaused); }
+
+}  // namespace Engine

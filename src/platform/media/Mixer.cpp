@@ -1,0 +1,113 @@
+#include "platform/media/Mixer.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include "platform/base/Log.h"
+#include "platform/base/Singletons.h"
+
+namespace Engine {
+
+namespace {
+
+constexpr int SamplesPerSecond = 44100;
+constexpr int SamplesAhead = 1024;  // 23 ms: short enough for a tile to click when it lands
+constexpr float LongSeconds = 15;
+constexpr int FadeMilliseconds = 80;  // a sound cut off in the middle would crack
+
+int DeviceVolume(float volume) { return int(std::lround(std::clamp(volume, 0.0f, 1.0f) * MIX_MAX_VOLUME)); }
+
+SDL_RWops* Open(const std::string& file) { return SDL_RWFromConstMem(file.data(), int(file.size())); }
+
+void LogFailure(const char* what) {
+    WriteLog(LogLevel::Warning, std::string("sound: ") + what + ": " + SDL_GetError());
+}
+
+}  // namespace
+
+Mixer& Mixer::Instance() { return Singletons::Get<Mixer>(); }
+
+Mixer::Mixer() {
+    const bool isOpen =
+        SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(SamplesPerSecond, AUDIO_S16SYS, 2, SamplesAhead) == 0;
+    if (!isOpen) {
+        LogFailure("there is no device, the game plays in silence");
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        return;
+    }
+    _hasDevice = true;
+    Mix_AllocateChannels(ChannelCount);
+}
+
+Mixer::~Mixer() {
+    if (!_hasDevice) return;
+    Mix_HaltChannel(-1);
+    StopLong();
+    for (const auto& [name, chunk] : _decoded) Mix_FreeChunk(chunk);
+    Mix_CloseAudio();
+    Mix_Quit();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+void Mixer::Play(const AudioSource& source, const AudioClip& clip, float volume, bool loops) {
+    if (!_hasDevice) return;
+    const int repeats = loops ? -1 : 0;
+    const bool isLong = clip.Length() >= LongSeconds;
+    const bool sounds = isLong ? PlayLong(source, clip, volume, repeats) : PlayShort(source, clip, volume, repeats);
+    if (!sounds) LogFailure(clip.Name().c_str());
+}
+
+bool Mixer::PlayShort(const AudioSource& source, const AudioClip& clip, float volume, int repeats) {
+    const int channel = Mix_GroupAvailable(-1);
+    if (channel < 0) return true;  // in such a noise nobody misses one sound more
+    auto& chunk = _decoded[clip.Name()];
+    if (!chunk) chunk = Mix_LoadWAV_RW(Open(clip._recording->File), true);
+    if (!chunk) return false;
+    _channels[channel] = &source;
+    Mix_Volume(channel, DeviceVolume(volume));
+    return Mix_PlayChannel(channel, chunk, repeats) >= 0;
+}
+
+bool Mixer::PlayLong(const AudioSource& source, const AudioClip& clip, float volume, int repeats) {
+    StopLong();
+    _longClip = clip;  // its file is read as long as it plays
+    _long = Mix_LoadMUS_RW(Open(clip._recording->File), true);
+    if (!_long) return false;
+    _longSource = &source;
+    SetLongVolume(volume);
+    return Mix_PlayMusic(_long, repeats) == 0;
+}
+
+void Mixer::StopLong() {
+    if (_long) Mix_FreeMusic(std::exchange(_long, nullptr));
+    _longSource = nullptr;
+}
+
+void Mixer::SetLongVolume(float volume) {
+    _longVolume = volume;
+    Mix_VolumeMusic(_isSilent ? 0 : DeviceVolume(volume));
+}
+
+void Mixer::SetVolume(const AudioSource& source, float volume) {
+    for (int channel = 0; channel < ChannelCount; ++channel)
+        if (_channels[channel] == &source) Mix_Volume(channel, DeviceVolume(volume));
+    if (_longSource == &source) SetLongVolume(volume);
+}
+
+void Mixer::Stop(const AudioSource& source) {
+    for (int channel = 0; channel < ChannelCount; ++channel) {
+        if (_channels[channel] != &source) continue;
+        Mix_FadeOutChannel(channel, FadeMilliseconds);
+        _channels[channel] = nullptr;
+    }
+    if (_longSource == &source) StopLong();
+}
+
+void Mixer::SetSilent(bool isSilent) {
+    _isSilent = isSilent;
+    if (!_hasDevice) return;
+    Mix_MasterVolume(isSilent ? 0 : MIX_MAX_VOLUME);
+    SetLongVolume(_longVolume);
+}
+
+}  // namespace Engine

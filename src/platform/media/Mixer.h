@@ -1,0 +1,53 @@
+// The sound device, as audio sources use it. Where there is none, everything plays in silence.
+#pragma once
+
+#include <map>
+
+#include "platform/media/AudioClip.h"
+
+struct Mix_Chunk;
+struct _Mix_Music;
+
+namespace Engine {
+
+class AudioSource;
+
+class Mixer {
+public:
+    static Mixer& Instance();
+    Mixer();
+    ~Mixer();
+
+    bool HasDevice() const { return _hasDevice; }
+
+    // Adds a sound to those of its source. Long clips are decoded while they sound; there is room for one of them.
+    void Play(const AudioSource& source, const AudioClip& clip, float volume, bool loops);
+
+    // Of all sounds of the source.
+    void SetVolume(const AudioSource& source, float volume);  // 0 to 1
+    void Stop(const AudioSource& source);
+
+    // While the player doesn't see the game, he doesn't hear it either.
+    void SetSilent(bool isSilent);
+
+private:
+    static constexpr int ChannelCount = 32;
+
+    bool PlayShort(const AudioSource& source, const AudioClip& clip, float volume, int repeats);
+    bool PlayLong(const AudioSource& source, const AudioClip& clip, float volume, int repeats);
+    void StopLong();
+    void SetLongVolume(float volume);
+
+    bool _hasDevice = false;
+    bool _isSilent = false;
+
+    const AudioSource* _channels[ChannelCount] = {};  // who played there last
+    std::map<std::string, Mix_Chunk*> _decoded;
+
+    const AudioSource* _longSource = nullptr;
+    float _longVolume = 0;
+    AudioClip _longClip;
+    _Mix_Music* _long = nullptr;
+};
+
+}  // namespace Engine

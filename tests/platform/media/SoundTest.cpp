@@ -1,0 +1,104 @@
+#include <cstdlib>
+
+#include <gtest/gtest.h>
+
+#include "platform/base/FrameLoop.h"
+#include "platform/base/Log.h"
+#include "platform/media/AudioSource.h"
+#include "platform/media/Mixer.h"
+#include "platform/scene/Resources.h"
+#include "platform/scene/Scenes.h"
+
+namespace Engine {
+namespace {
+
+TEST(AudioClip, LengthIsKnownWithoutADevice) {
+    EXPECT_NEAR(AudioClip::Named("Score").Length(), 1.3, 0.001);
+    EXPECT_NEAR(AudioClip::Named("Music/Evening").Length(), 78.29, 0.01);
+    EXPECT_EQ(AudioClip::Named("Score"), AudioClip::Named("Score"));
+    EXPECT_NE(AudioClip::Named("Score"), AudioClip::Named("Win"));
+
+    LogCapture log;
+    Resources::Instance().Define(ResourceKind::Sound, "Broken", "OggS but nothing else");
+    EXPECT_TRUE(AudioClip::Named("Broken").IsNone());
+    EXPECT_TRUE(AudioClip::Named("Missing").IsNone());
+    EXPECT_EQ(AudioClip().Length(), 0);
+}
+
+// Everything holds with a device that swallows the sound, and without any device.
+struct SoundTest : testing::TestWithParam<const char*> {
+    const std::string Before = std::getenv("SDL_AUDIODRIVER") ? std::getenv("SDL_AUDIODRIVER") : "";
+    LogCapture Log;
+    AudioSource* Source = nullptr;
+
+    SoundTest() {
+        setenv("SDL_AUDIODRIVER", GetParam(), true);
+        Source = &Scenes::Instance().CreateRoot("Voice").AddComponent<AudioSource>();
+    }
+    ~SoundTest() { Before.empty() ? unsetenv("SDL_AUDIODRIVER") : setenv("SDL_AUDIODRIVER", Before.c_str(), true); }
+
+    static void Pass(double seconds) { FrameLoop::Instance().RunFor(seconds); }
+};
+
+INSTANTIATE_TEST_SUITE_P(, SoundTest, testing::Values("dummy", "none"),
+                         [](const auto& info) { return std::string(info.param); });
+
+TEST_P(SoundTest, AClipSoundsForItsLength) {
+    Source->SetClip(AudioClip::Named("Score"));
+    EXPECT_FALSE(Source->IsPlaying());
+    Source->Play();
+    EXPECT_EQ(Mixer::Instance().HasDevice(), std::string(GetParam()) == "dummy");
+    EXPECT_EQ(Log.Contains("there is no device"), std::string(GetParam()) == "none");
+    Pass(1.2);
+    EXPECT_TRUE(Source->IsPlaying());
+    Pass(0.2);
+    EXPECT_FALSE(Source->IsPlaying());
+    EXPECT_EQ(Log.Count(LogLevel::Error), 0);
+}
+
+TEST_P(SoundTest, LoopsStopsAndFallsSilentWhenSwitchedOff) {
+    Source->SetLooping(true);
+    for (const char* clip : {"Score", "Music/Evening"}) {
+        Source->SetClip(AudioClip::Named(clip));
+        Source->Play();
+        Pass(100);
+        EXPECT_TRUE(Source->IsPlaying());
+        Source->SetMuted(true);
+        EXPECT_TRUE(Source->IsPlaying()) << "a muted sound goes on";
+        Source->Stop();
+        EXPECT_FALSE(Source->IsPlaying());
+
+        Source->Play();
+        Source->SetEnabled(false);
+        EXPECT_FALSE(Source->IsPlaying());
+        Source->Play();
+        EXPECT_FALSE(Source->IsPlaying());
+        Source->SetEnabled(true);
+        EXPECT_FALSE(Source->IsPlaying());
+    }
+}
+
+TEST_P(SoundTest, ManyShortSoundsOnTopLeaveTheClipAlone) {
+    Source->SetClip(AudioClip::Named("Score"));
+    Source->Play();
+    for (int i = 0; i < 100; ++i) Source->PlayOneShot(AudioClip::Named("Tile1"));
+    Source->PlayOneShot(AudioClip());
+    Pass(1.2);
+    EXPECT_TRUE(Source->IsPlaying());
+    Pass(0.2);
+    EXPECT_FALSE(Source->IsPlaying());
+}
+
+TEST_P(SoundTest, SourcesMayVanishWhileTheySound) {
+    Source->SetClip(AudioClip::Named("Music/Evening"));
+    Source->Play();
+    Source->PlayOneShot(AudioClip::Named("Win"));
+    Source->Object().Destroy();
+    Pass(0.1);
+    auto& next = Scenes::Instance().CreateRoot("Next").AddComponent<AudioSource>();
+    next.SetClip(AudioClip::Named("Win"));
+    next.Play();  // and sounds on while everything ends
+}
+
+}  // namespace
+}  // namespace Engine
