@@ -104,6 +104,19 @@ TEST_F(FlowTest, AnOwnerIsSkippedOnceGoneAndKeptWhileItAnswers) {
     EXPECT_EQ(Calls, (Texts{"owner 1", "still there 0", "gone"}));
 }
 
+TEST_F(FlowTest, NothingIsLeftOfOwnersThatNeverUnsubscribed) {
+    EventsSource<int> source;
+    const auto capture = std::make_shared<int>();
+    for (int i = 0; i < 3; ++i) {
+        const auto owner = std::make_shared<Owner>(Calls);
+        source.Subscribe(Bind(owner.get(), [capture] {}));
+        source.Map([](int value) { return value; }).Subscribe(Bind(owner.get(), [capture] {}));
+        CombineLatest([](int a, int b) { return a + b; }, source, source).Subscribe(Bind(owner.get(), [capture] {}));
+    }
+    source.Subscribe(Note("B"));
+    EXPECT_EQ(capture.use_count(), 1);
+}
+
 TEST_F(FlowTest, ADestroyedComponentIsSkippedAndAnUnsharedOwnerRefused) {
     EventsSource<int> source;
     const auto component = std::make_shared<Owner>(Calls);

@@ -17,9 +17,10 @@ Flow<Result> Combined(Receive receive, const ISource<Ts>&... sources) {
         const auto relay = std::make_shared<Relay<Result>>(std::move(receiver));
         const auto slots = std::make_shared<Slots>();
         const auto join = [&]<class T>(const SubscribeFunction<T>& upstream, auto& slot) {
-            relay->Join(upstream, Receiver<T>(Bind([relay, slots, receive, &slot](const T& value) {
-                            if (!relay->IsDisposed()) receive(*slots, slot, value, *relay);
-                        })));
+            const auto step = [slots, receive, &slot](const T& value, Relay<Result>& next) {
+                receive(*slots, slot, value, next);
+            };
+            relay->Join(upstream, Receiver<T>(Bind(RelayStep<Result, decltype(step)>{relay, step})));
         };
         [&]<size_t... I>(std::index_sequence<I...>) {
             (join(std::get<I>(upstreams), std::get<I>(*slots)), ...);

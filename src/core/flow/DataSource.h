@@ -193,7 +193,11 @@ void Emitter<T>::DeliverNext() {
 
 template <class T>
 void Emitter<T>::Add(const Receiver<T>& receiver) {
-    ReplaceReceivers([&](Receivers& receivers) { receivers.push_back(receiver); });
+    ReplaceReceivers([&](Receivers& receivers) {
+        // Owners that ended without unsubscribing would pile up in a source that outlives them.
+        std::erase_if(receivers, [](const Receiver<T>& other) { return other.IsGone(); });
+        receivers.push_back(receiver);
+    });
 }
 
 template <class T>

@@ -54,11 +54,15 @@ struct OwnedFunction {
     Owner* Object;
     Function Call;
 
+    bool IsGone() const {
+        if (Lifetime.expired()) return true;
+        if constexpr (requires { Object->IsDestroyed(); }) return Object->IsDestroyed();
+        return false;
+    }
+
     template <class T>
     void operator()(const T& value) {
-        if (Lifetime.expired()) return;
-        if constexpr (requires { Object->IsDestroyed(); })
-            if (Object->IsDestroyed()) return;
+        if (IsGone()) return;
         const ReceiverCall call(Lifetime);
         CallWith(Call, value);
     }
@@ -67,6 +71,11 @@ struct OwnedFunction {
 template <class Function>
 struct FreeFunction {
     Function Call;
+
+    bool IsGone() const {
+        if constexpr (requires { Call.IsGone(); }) return Call.IsGone();
+        return false;
+    }
 
     template <class T>
     void operator()(const T& value) {
@@ -98,11 +107,15 @@ public:
     template <class Function>
     Receiver(const Binding<Function>& binding)
         : _function(binding._function),
-          _call([](void* function, const T& value) { (*static_cast<Function*>(function))(value); }) {}
+          _call([](void* function, const T& value) { (*static_cast<Function*>(function))(value); }),
+          _isGone([](const void* function) { return static_cast<const Function*>(function)->IsGone(); }) {}
 
     void operator()(const T& value) const { _call(_function.get(), value); }
     explicit operator bool() const { return bool(_function); }
     bool operator==(const Receiver& other) const { return _function == other._function; }
+
+    // Whoever would hear it no longer exists.
+    bool IsGone() const { return !_function || _isGone(_function.get()); }
 
     // Recognises the receiver later on without keeping it.
     std::weak_ptr<void> Identity() const { return _function; }
@@ -111,6 +124,7 @@ public:
 private:
     std::shared_ptr<void> _function;
     void (*_call)(void* function, const T& value) = nullptr;
+    bool (*_isGone)(const void* function) = nullptr;
 };
 
 // Binds a member function, or any other function, to the object on whose behalf it is called.

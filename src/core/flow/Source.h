@@ -89,6 +89,7 @@ public:
         _upstream.Clear();
     }
     bool IsDisposed() const { return !_receiver; }
+    bool IsGone() const { return _receiver.IsGone(); }
 
     // What the subscriber gets.
     static Subscription SubscriptionOf(const std::shared_ptr<Relay>& relay) {
@@ -110,6 +111,19 @@ private:
     CompositeDisposable _upstream;
 };
 
+// What an operator subscribes with: `Step(value, relay)`, as long as somebody stands below.
+template <class T, class Step>
+struct RelayStep {
+    std::shared_ptr<Relay<T>> Next;
+    Step Run;
+
+    template <class Upstream>
+    void operator()(const Upstream& value) {
+        if (!Next->IsDisposed()) Run(value, *Next);
+    }
+    bool IsGone() const { return Next->IsGone(); }
+};
+
 // What an operator returns: a recipe that subscribes to the sources above anew for every subscriber.
 template <class T>
 class Flow final : public ISource<T> {
@@ -121,9 +135,7 @@ public:
     static Flow Through(const ISource<Upstream>& source, Step step) {
         return Flow([upstream = source.Connector(), step](Receiver<T> receiver) -> Subscription {
             const auto relay = std::make_shared<Relay<T>>(std::move(receiver));
-            relay->Join(upstream, Receiver<Upstream>(Bind([relay, step](const Upstream& value) mutable {
-                            if (!relay->IsDisposed()) step(value, *relay);
-                        })));
+            relay->Join(upstream, Receiver<Upstream>(Bind(RelayStep<T, Step>{relay, step})));
             return Relay<T>::SubscriptionOf(relay);
         });
     }
