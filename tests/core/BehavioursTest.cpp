@@ -7,7 +7,9 @@
 #include "core/text/LocalizedText.h"
 #include "core/utils/CoroutinesHandler.h"
 #include "core/utils/HierarchyName.h"
+#include "core/utils/Screenshooter.h"
 #include "platform/base/FrameLoop.h"
+#include "platform/canvas/Bitmap.h"
 #include "platform/scene/Resources.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/scene/Scenes.h"
@@ -22,7 +24,8 @@ using Engine::SceneObject;
 struct BehavioursTest : testing::Test {
     // Opens a scene whose elements the text describes.
     SceneObject& Open(const std::string& elements) {
-        Resources::Instance().Define(Engine::ResourceKind::Scene, "Page", "<Activatable>" + elements + "</Activatable>");
+        Resources::Instance().Define(Engine::ResourceKind::Scene, "Page",
+                                     "<Activatable>" + elements + "</Activatable>");
         const auto load = Engine::Scenes::Instance().Load("Page");
         FrameLoop::Instance().RunFrame(0);
         load.Loaded().Result();
@@ -96,6 +99,28 @@ TEST_F(BehavioursTest, TheHandlerForRoutinesHearsOfPauseAndFocus) {
     Engine::Scenes::Instance().NotifyFocus(false);
     Engine::Scenes::Instance().NotifyPause(false);
     EXPECT_EQ(heard, std::vector<std::string>{"paused"});
+}
+
+TEST_F(BehavioursTest, AScreenshotShowsTheSquareAroundItsRectangle) {
+    auto& page = Open(R"(<Image color="#FF0000"/><Image id="_corner" color="#00FF00"/><Screenshooter/>)");
+    const auto place = [&](int child, Engine::Vector2 size, Engine::Vector2 position) {
+        page.Children()[child]->Rect().SetSize(size);
+        page.Children()[child]->Rect().SetAnchoredPosition(position);
+    };
+    place(0, {100, 100}, {200, 300});
+    place(1, {50, 50}, {225, 325});
+    place(2, {20, 100}, {200, 300});
+    auto& camera = *page.Children()[2]->Find<Screenshooter>();
+    Engine::Picture taken;
+    camera.StartRoutine(camera.Take([&](const Engine::Picture& picture) { taken = picture; }));
+    EXPECT_TRUE(taken.IsNone());
+    FrameLoop::Instance().RunFrame(0.1);
+    ASSERT_EQ(taken.Size(), Engine::Vector2(1080, 1080));
+    const auto pixel = [&](int x, int y) { return taken.Points()->Pixels()[y * 1080 + x]; };
+    EXPECT_EQ(pixel(5, 5), 0xFFFF0000);
+    EXPECT_EQ(pixel(1074, 1074), 0xFFFF0000);
+    EXPECT_EQ(pixel(545, 535), 0xFF00FF00);
+    EXPECT_EQ(pixel(1074, 5), 0xFF00FF00);
 }
 
 TEST_F(BehavioursTest, HierarchyName) {

@@ -12,8 +12,6 @@ namespace Engine {
 
 namespace {
 
-constexpr Rect WholeCanvas{-540, -960, 1080, 1920};
-
 Rect Common(Rect a, Rect b) {
     const float x = std::max(a.X, b.X);
     const float y = std::max(a.Y, b.Y);
@@ -39,15 +37,21 @@ int SortingOrder(const SceneObject& root) {
 
 Display& Display::Instance() { return Singletons::Get<Display>(); }
 
-void Display::SetPainter(std::shared_ptr<Painter> painter) {
+void Display::SetPainter(std::shared_ptr<Painter> painter, Rect part) {
     _painter = std::move(painter);
     if (!_painter) return;
     const auto width = float(_painter->Width());
     const auto height = float(_painter->Height());
-    const float scale = std::min(width / WholeCanvas.Width, height / WholeCanvas.Height);
-    _toScreen = {{scale, 0}, {0, -scale}, {std::floor(width / 2), std::floor(height / 2)}};
+    const float scale = std::min(width / part.Width, height / part.Height);
+    const Vector2 middle = part.Center() * scale;
+    _toScreen = {{scale, 0}, {0, -scale}, {std::floor(width / 2 - middle.X), std::floor(height / 2 + middle.Y)}};
+    Refresh();
+}
+
+void Display::Refresh() {
+    SceneChanges::Instance().HasNewTree = true;
     for (Item& item : _items) item.Drawn = {};
-    _damage = {{0, 0, _painter->Width(), _painter->Height()}};
+    if (_painter) _damage = {{0, 0, _painter->Width(), _painter->Height()}};
 }
 
 std::vector<PixelRect> Display::Draw() {

@@ -19,8 +19,13 @@ class Display {
 public:
     static Display& Instance();
 
-    // Where it is drawn from now on. Without a painter nothing is drawn.
-    void SetPainter(std::shared_ptr<Painter> painter);
+    static constexpr Rect WholeCanvas{-540, -960, 1080, 1920};
+
+    // Where it is drawn from now on, or a part of it. Without a painter nothing is drawn.
+    void SetPainter(std::shared_ptr<Painter> painter, Rect part = WholeCanvas);
+
+    // Forgets what was drawn: everything is drawn once more.
+    void Refresh();
 
     // Draws what has changed, and tells where that was.
     std::vector<PixelRect> Draw();
