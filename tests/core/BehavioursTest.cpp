@@ -8,6 +8,7 @@
 #include "core/utils/CoroutinesHandler.h"
 #include "core/utils/HierarchyName.h"
 #include "core/utils/Screenshooter.h"
+#include "platform/base/Clock.h"
 #include "platform/base/FrameLoop.h"
 #include "platform/canvas/Bitmap.h"
 #include "platform/scene/Resources.h"
@@ -47,6 +48,22 @@ TEST_F(BehavioursTest, Rotator) {
     auto& page = Open(R"(<Rotator direction="0, 0, 90"/>)");
     FrameLoop::Instance().RunFrame(0.5);
     EXPECT_NEAR(page.Children()[0]->Rect().LocalRotation().Z, 45, 1e-3);
+}
+
+TEST_F(BehavioursTest, TimeBehaviourSlowsTheGameDown) {
+    auto& page = Open("<TimeBehaviour/>");
+    const auto speedAfter = [](Engine::Key key) {
+        Engine::InputEvents::Instance().Send(Engine::KeyEvent{key});
+        FrameLoop::Instance().RunFrame(0.1);
+        return Engine::Clock::Instance().Scale();
+    };
+    EXPECT_FLOAT_EQ(speedAfter(Engine::Key::Keypad9), 2);
+    EXPECT_FLOAT_EQ(speedAfter(Engine::Key::Keypad1), 0.1f);
+    EXPECT_FLOAT_EQ(speedAfter(Engine::Key::KeypadMinus), 0);
+    EXPECT_FLOAT_EQ(speedAfter(Engine::Key::KeypadMinus), 0);
+    page.Children()[0]->Destroy();
+    FrameLoop::Instance().RunFrame(0.1);
+    EXPECT_FLOAT_EQ(speedAfter(Engine::Key::Keypad2), 1);
 }
 
 TEST_F(BehavioursTest, Activatable) {

@@ -8,6 +8,7 @@ namespace Tavrinomek::Core {
 
 ENGINE_COMPONENT(Destroyer)
 ENGINE_COMPONENT(Rotator)
+ENGINE_COMPONENT(TimeBehaviour)
 ENGINE_COMPONENT(Activatable)
 ENGINE_COMPONENT(Floater)
 
@@ -18,6 +19,34 @@ void Destroyer::ScheduleDestroy() { Object().DestroyAfter(_timer); }
 
 void Rotator::OnUpdate() {
     Rect().SetLocalRotation(Rect().LocalRotation() + _direction * Clock::Instance().DeltaTime());
+}
+
+void TimeBehaviour::OnCreate() {
+    Engine::InputEvents::Instance().Listen([self = Engine::Handle(this)](const Engine::InputEvent& event) {
+        const auto* key = std::get_if<Engine::KeyEvent>(&event);
+        if (key && !key->IsRepeated && self && self->IsOn()) self->OnKey(key->Which);
+    });
+}
+
+void TimeBehaviour::OnUpdate() {
+    if (Clock::Instance().Scale() != _timeSpeed) Clock::Instance().SetScale(_timeSpeed);
+}
+
+void TimeBehaviour::OnDisable() { Clock::Instance().SetScale(1); }
+
+void TimeBehaviour::OnKey(Engine::Key key) {
+    using Engine::Key;
+    switch (key) {
+        case Key::Backspace: _timeSpeed = 1; break;
+        case Key::Keypad0: _timeSpeed = 0; break;
+        case Key::Keypad1: _timeSpeed = 0.1f; break;
+        case Key::Keypad2: _timeSpeed = 0.2f; break;
+        case Key::Keypad3: _timeSpeed = 0.3f; break;
+        case Key::Keypad9: _timeSpeed += 1; break;
+        case Key::KeypadPlus: _timeSpeed += 0.1f; break;
+        case Key::KeypadMinus: _timeSpeed = std::max(_timeSpeed - 0.1f, 0.0f); break;
+        default: break;
+    }
 }
 
 void Activatable::OnCreate() {

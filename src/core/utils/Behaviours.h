@@ -2,6 +2,7 @@
 #pragma once
 
 #include "platform/canvas/Curve.h"
+#include "platform/canvas/InputEvents.h"
 #include "platform/scene/Component.h"
 
 namespace Tavrinomek::Core {
@@ -26,6 +27,20 @@ private:
     Engine::Vector3 _direction;  // degrees a second
 
     BOOST_DESCRIBE_CLASS(Rotator, (Component), (), (), (_direction))
+};
+
+// Slows the game down or speeds it up by the keypad, for whoever looks closely at its motions: 0 to 3 are tenths of the
+// speed, plus and minus change it by a tenth, 9 by a whole, backspace brings the normal speed back.
+class TimeBehaviour : public Engine::Component {
+private:
+    void OnCreate() override;
+    void OnUpdate() override;
+    void OnDisable() override;
+    void OnKey(Engine::Key key);
+
+    float _timeSpeed = 1;
+
+    BOOST_DESCRIBE_CLASS(TimeBehaviour, (Component), (), (), ())
 };
 
 enum class AwakeAction { None, Activate, Deactivate };

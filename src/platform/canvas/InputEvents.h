@@ -24,7 +24,28 @@ struct WheelEvent {
     Vector2 Distance;  // in notches; up and right are positive
 };
 
-enum class Key { Escape, Enter, Backspace, Delete, Left, Right, Home, End, Copy, Cut, Paste, SelectAll, Other };
+enum class Key {
+    Escape,
+    Enter,
+    Backspace,
+    Delete,
+    Left,
+    Right,
+    Home,
+    End,
+    Copy,
+    Cut,
+    Paste,
+    SelectAll,
+    Other,
+    Keypad0,
+    Keypad1,
+    Keypad2,
+    Keypad3,
+    Keypad9,
+    KeypadPlus,
+    KeypadMinus
+};
 
 struct KeyEvent {
     Key Which;
