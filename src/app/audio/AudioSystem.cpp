@@ -1,0 +1,72 @@
+#include "app/audio/AudioSystem.h"
+
+#include "app/audio/AudioStream.h"
+#include "app/audio/MusicPlayer.h"
+#include "core/Log.h"
+#include "platform/base/EnumName.h"
+#include "platform/base/Json.h"
+#include "platform/base/Singletons.h"
+#include "platform/media/AudioSource.h"
+#include "platform/scene/Resources.h"
+#include "platform/scene/SceneFile.h"
+#include "platform/scene/SceneObject.h"
+#include "platform/scene/Scenes.h"
+
+namespace Tavrinomek::Core {
+
+AudioRegister AudioRegister::Instance() {
+    return Engine::FromJson<AudioRegister>(
+        Engine::Resources::Instance().Read(Engine::ResourceKind::Library, "AudioRegister"));
+}
+
+AudioSystem& AudioSystem::Instance() {
+    auto& instance = Engine::Singletons::Get<Engine::Handle<AudioSystem>>();
+    if (!instance) {
+        auto& object = Engine::Scenes::Instance().CreateRoot("AudioSystem");
+        object.AddComponent<Engine::AudioListener>();
+        instance = object.AddComponent<AudioSystem>();
+    }
+    return *instance;
+}
+
+void AudioSystem::OnCreate() {
+    const auto audioRegister = AudioRegister::Instance();
+    if (!audioRegister.Music.empty())
+        _musicPlayer = Engine::SceneFile::CreateWidget(audioRegister.Music, Object()).Find<MusicPlayer>();
+    for (const auto& widget : audioRegister.AudioManagers) AddAudioManager(widget);
+}
+
+void AudioSystem::AddAudioManager(const std::string& widget) {
+    const auto* manager = Engine::SceneFile::CreateWidget(widget, Object()).Find<AudioManager>();
+    if (!manager) return Log::Warning(widget + " has no component AudioManager!");
+    for (auto* stream : manager->Streams()) Register(*stream);
+}
+
+void AudioSystem::Register(AudioStream& stream) {
+    const bool isNew = _streams.emplace(stream.Id(), &stream).second;
+    if (!isNew) Log::Warning("duplicated audio stream id " + Engine::EnumName(stream.Id()));
+}
+
+void AudioSystem::Play(AudioId id) {
+    const auto found = _streams.find(id);
+    if (found == _streams.end()) return Log::Warning(Engine::EnumName(id) + " not registered!");
+    found->second->Play();
+}
+
+void AudioSystem::StartMusic() {
+    if (_musicPlayer) _musicPlayer->Play();
+}
+
+void AudioSystem::SetStreamsEnabled(bool isEnabled) {
+    for (const auto& [id, stream] : _streams) stream->SetPlayable(isEnabled);
+}
+
+void AudioSystem::SetMusicEnabled(bool isEnabled) {
+    if (_musicPlayer) _musicPlayer->SetMusicEnabled(isEnabled);
+}
+
+void AudioSystem::Mute(bool isMuted) {
+    if (_musicPlayer) _musicPlayer->Mute(isMuted);
+}
+
+}  // namespace Tavrinomek::Core

@@ -1,0 +1,88 @@
+#include "platform/media/Device.h"
+
+#include <SDL.h>
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <sys/utsname.h>
+#include <unicode/locid.h>
+
+#include "platform/base/Singletons.h"
+#include "platform/base/UniqueId.h"
+#include "platform/media/Files.h"
+#include "platform/media/Preferences.h"
+#include "platform/media/WebAddress.h"
+
+namespace Engine {
+
+namespace {
+
+std::string FirstLine(const std::string& text) { return text.substr(0, text.find('\n')); }
+
+std::string ReadIfAllowed(const char* path) {
+    try {
+        return ReadFile(path).value_or("");
+    } catch (const std::system_error&) {
+        return {};
+    }
+}
+
+std::string FindModel(const utsname& system) {
+    const std::string name = FirstLine(ReadIfAllowed("/sys/devices/virtual/dmi/id/product_name"));
+    return name.empty() ? system.machine : name;
+}
+
+std::string FindOperatingSystem(const utsname& system) {
+    const std::string label = "PRETTY_NAME=\"";
+    const std::string release = ReadIfAllowed("/etc/os-release");
+    const size_t start = release.find(label);
+    if (start == std::string::npos) return std::string(system.sysname) + ' ' + system.release;
+    const std::string name = FirstLine(release.substr(start + label.size()));
+    return name.substr(0, name.find('"'));
+}
+
+bool IsAnyInterfaceUp() {
+    ifaddrs* all = nullptr;
+    if (getifaddrs(&all) != 0) return true;  // nobody knows: better try
+    const std::unique_ptr<ifaddrs, decltype(&freeifaddrs)> owner(all, freeifaddrs);
+    for (const ifaddrs* one = all; one; one = one->ifa_next) {
+        const bool hasAddress =
+            one->ifa_addr && (one->ifa_addr->sa_family == AF_INET || one->ifa_addr->sa_family == AF_INET6);
+        const bool isUp = (one->ifa_flags & IFF_UP) && (one->ifa_flags & IFF_RUNNING);
+        if (hasAddress && isUp && !(one->ifa_flags & IFF_LOOPBACK)) return true;
+    }
+    return false;
+}
+
+}  // namespace
+
+Device& Device::Instance() { return Singletons::Get<Device>(); }
+
+Device::Device() : HasNetwork(IsAnyInterfaceUp) {
+    utsname system{};
+    uname(&system);
+    Model = FindModel(system);
+    OperatingSystem = FindOperatingSystem(system);
+    const auto& locale = icu::Locale::getDefault();
+    const std::string country = locale.getCountry();
+    Locale = locale.getLanguage() + (country.empty() ? "" : '_' + country);
+}
+
+bool Device::CanReach(const std::string& address) const {
+    const auto server = WebAddress::Parse(address);
+    return server && (server->IsOnThisMachine() || HasNetwork());
+}
+
+std::string Device::Id() {
+    const std::string key = "device-id";
+    auto& preferences = Preferences::Instance();
+    if (!preferences.Has(key)) preferences.SetText(key, NewUniqueId());
+    return preferences.GetText(key);
+}
+
+int Device::RefreshRate() {
+    SDL_DisplayMode mode{};
+    const bool hasMonitor = SDL_WasInit(SDL_INIT_VIDEO) && SDL_GetCurrentDisplayMode(0, &mode) == 0;
+    return hasMonitor ? mode.refresh_rate : 0;
+}
+
+}  // namespace Engine
