@@ -11,9 +11,10 @@ file(WRITE ${CMAKE_BINARY_DIR}/CMakeFiles/tk_precompiled.dir/cmake_pch.hxx.pch.s
      "${precompiled_sum} ${CMAKE_CXX_COMPILER_VERSION} ${CMAKE_BUILD_TYPE} ${TK_SANITIZE}")
 
 function(tk_use_precompiled target)
-    add_dependencies(${target} tk_precompiled)
-    target_compile_options(${target} PRIVATE
-                           "SHELL:-Xclang -include-pch -Xclang CMakeFiles/tk_precompiled.dir/cmake_pch.hxx.pch")
+    set(precompiled CMakeFiles/tk_precompiled.dir/cmake_pch.hxx.pch)
+    target_compile_options(${target} PRIVATE "SHELL:-Xclang -include-pch -Xclang ${precompiled}")
+    get_target_property(sources ${target} SOURCES)
+    set_source_files_properties(${sources} PROPERTIES OBJECT_DEPENDS ${CMAKE_BINARY_DIR}/${precompiled})
 endfunction()
 
 # tk_folder(src/core LIBS what its headers need PRIVATE what only its code needs)
