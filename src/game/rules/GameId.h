@@ -8,6 +8,9 @@ namespace Tavrinomek::Common {
 enum class GameId { None = 0, AllFives = 1, Draw = 2, Block = 3 };
 BOOST_DESCRIBE_ENUM(GameId, None, AllFives, Draw, Block)
 
+// "all-fives", "draw" or "block", as files and rooms name the variants; empty for none.
+const char* TextOf(GameId game);
+
 // The variants as everything around the table knows them. The numbers are the same.
 enum class DominoesGameId { None = 0, AllFives = 1, Draw = 2, Block = 3 };
 BOOST_DESCRIBE_ENUM(DominoesGameId, None, AllFives, Draw, Block)

@@ -1,5 +1,6 @@
 #include "game/rules/GameStateCheck.h"
 
+#include "core/time/Dates.h"
 #include "game/rules/Board.h"
 #include "game/rules/RoundEnd.h"
 
@@ -9,8 +10,6 @@ namespace {
 
 constexpr int MaxNumber = 1'000'000;         // of rounds and points; sums of them stay far from the limit of an int
 constexpr float MaxSeconds = 1'000'000'000;  // about thirty years
-const int64_t MaxUnixTime =
-    (Engine::DateTime::MaxTicks - Engine::DateTime::UnixEpochTicks) / Engine::TimeSpan::TicksPerSecond;
 
 bool IsCount(int number) { return 0 <= number && number <= MaxNumber; }
 bool IsTime(float seconds) { return std::abs(seconds) <= MaxSeconds; }  // false for "not a number"
@@ -95,8 +94,9 @@ bool HasRoundResults(const GameState& game) {
 }
 
 bool HasNumbersInRange(const GameState& game) {
-    return game.Round >= 1 && IsCount(game.Round) && IsTime(game.GameStartTime) && game.GameStartTimeUnix >= 0 &&
-           game.GameStartTimeUnix <= MaxUnixTime;
+    const int64_t latest = Core::ToUnixTimestamp(Engine::DateTime::MaxValue());
+    return game.Round >= 1 && IsCount(game.Round) && IsCount(game.MaxScore) && IsTime(game.GameStartTime) &&
+           game.GameStartTimeUnix >= 0 && game.GameStartTimeUnix <= latest;
 }
 
 bool HasSomebodyToMove(const GameState& game) {
