@@ -27,7 +27,11 @@ public:
         _socket.connect({asio::ip::make_address(server.Host), server.Port});
     }
 
-    void Write(const std::string& bytes) { asio::write(_socket, asio::buffer(bytes)); }
+    // As much as the server still takes.
+    void Write(const std::string& bytes) {
+        boost::system::error_code ended;
+        asio::write(_socket, asio::buffer(bytes), ended);
+    }
 
     std::string ReadToEnd() {
         std::string answer;

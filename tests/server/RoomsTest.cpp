@@ -36,9 +36,9 @@ protected:
 TEST_F(RoomsTest, WhoeverComesLaterHearsTheWholeGameInOrder) {
     Meet(_ann, _bob);
     _ann.Say("deal", true);
+    _ann.Say("good luck");
+    EXPECT_EQ(_bob.HearUntil("ann*: good luck"), (News{"ann*: deal", "ann*: good luck"}));
     _bob.Say("bob's move", true);
-    _ann.Say("chat");
-    EXPECT_EQ(_bob.HearUntil("ann*: chat"), (News{"ann*: deal", "ann*: chat"}));
     _bob.Client.LeaveRoom();
     EXPECT_EQ(_ann.HearUntil("bob left me the room"), (News{"bob: bob's move", "bob left me the room"}));
 
