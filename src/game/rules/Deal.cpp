@@ -63,8 +63,9 @@ InitialRoundData DealRound(const GameState& game, const std::vector<std::string>
 void CheckDeal(const std::vector<std::string>& playersIds, const InitialRoundData& deal) {
     for (const auto& id : playersIds) {
         const auto isHis = [&](const PlayerHand& hand) { return hand.OwnerId == id && !hand.Dices.empty(); };
-        if (std::count_if(deal.PlayersDices.begin(), deal.PlayersDices.end(), isHis) != 1)
-            throw std::invalid_argument("the deal has no hand, or several, for player \"" + id + "\"");
+        const bool isSeatedOnce = std::count(playersIds.begin(), playersIds.end(), id) == 1;
+        if (!isSeatedOnce || std::count_if(deal.PlayersDices.begin(), deal.PlayersDices.end(), isHis) != 1)
+            throw std::invalid_argument("the deal needs one seat and one hand for player \"" + id + "\"");
     }
 
     std::vector<Dice> dices = deal.Boneyard;

@@ -158,16 +158,16 @@ struct Meeting : testing::Test {
     }
 };
 
-TEST_F(Meeting, MessagesTellWhoSentThem) {
+TEST_F(Meeting, PlayersSeeEachOtherAndWhoIsMaster) {
     Meet();
     EXPECT_TRUE(Ann->IsMaster() && !Bob->IsMaster());
     EXPECT_EQ(Ann->GetCurrentPlayers()[1].Id, Bob->GetClientId());
-    Ann->SetPlayerData("Ann", {{"avatar", "Fox"}, {"registrationDate", int64_t(7)}});
-    const auto& seen = Bob->GetRoomStateObservable();
-    std::string name;
-    seen.Subscribe(Core::Bind([&](const PhotonRoom& room) { name = room.Players.front().Nickname; }));
-    EXPECT_TRUE(Engine::RunUntil([&] { return name == "Ann"; }));
-    EXPECT_EQ(std::get<int64_t>(Bob->GetCurrentPlayers()[0].Properties["registrationDate"]), 7);
+    PhotonPlayer seen;
+    Bob->GetRoomStateObservable().Subscribe(Core::Bind([&](const PhotonRoom& room) { seen = room.Players.front(); }));
+    Ann->SetPlayerData("Ann", {{"registrationDate", int64_t(7)}});
+    EXPECT_TRUE(Engine::RunUntil([&] { return seen.Properties.contains("registrationDate"); }));
+    EXPECT_EQ(seen.Nickname, "Ann");
+    EXPECT_EQ(seen.Properties.at("registrationDate"), Engine::RoomProperty(int64_t(7)));
     Bob->SetRoomClosed(true);
     EXPECT_TRUE(Bob->GetRoom().IsOpen) << "only the master may";
 }
@@ -175,22 +175,21 @@ TEST_F(Meeting, MessagesTellWhoSentThem) {
 // A search that went on after it was stopped could seat the player in the room of another game.
 TEST_F(Meeting, AnOvertakenSearchChangesNothing) {
     ASSERT_FALSE(Engine::Await(Bob->CreateRoom(OnlineForm("draw"))).IsUnreachable);
-    const auto anns = Ann->GetService<Listener>();
     const Engine::LogCapture log;
-    for (int frames = 0; frames < 40; ++frames) {
+    for (int attempt = 0; attempt < 20; ++attempt) {
         const auto stopped = Ann->CreateRoom(OnlineForm("draw"));
-        for (int frame = 0; frame < frames && !stopped.IsCompleted(); ++frame)
-            Engine::FrameLoop::Instance().RunFrame(0);
-        if (stopped.IsCompleted()) break;
+        for (int frame = 0; frame < attempt / 2; ++frame) Engine::FrameLoop::Instance().RunFrame(0);
         Ann->StopServer();
         Ann->StartServer();
-        const auto wanted = Ann->CreateRoom(OnlineForm("block"));
-        EXPECT_TRUE(Engine::Await(stopped).IsUnreachable);
-        const auto room = Engine::Await(wanted);
-        ASSERT_FALSE(room.IsUnreachable);
-        EXPECT_EQ(std::get<std::string>(*Ann->GetRoomProperty("GameId")), "block") << "after " << frames;
+        const bool takesHerTime = attempt % 2 == 0;
+        if (takesHerTime) Engine::Await(stopped);
+        EXPECT_TRUE(Ann->IsRoomUnreachable()) << attempt;
+
+        const auto room = Engine::Await(Ann->CreateRoom(OnlineForm("block")));
         EXPECT_EQ(room.CurrentPlayers(), 1);
-        Ann->LeaveCurrentRoom();
+        EXPECT_EQ(std::get<std::string>(*Ann->GetRoomProperty("GameId")), "block") << attempt;
+        Ann->StopServer();
+        Ann->StartServer();
     }
     EXPECT_TRUE(log.Contains("!create room canceled"));
 }

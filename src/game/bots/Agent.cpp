@@ -1,0 +1,81 @@
+#include "game/bots/Agent.h"
+
+#include "platform/base/Clock.h"
+#include "platform/base/Log.h"
+
+namespace Tavrinomek::Common {
+
+std::shared_ptr<Agent> Agent::Create(std::string playerId, IDominoesGameController& controller,
+                                     const DominoesGameModel& game) {
+    const auto agent = std::make_shared<Agent>(std::move(playerId), controller, game);
+    agent->_disposabe = game.GetGameStateObservalbe().Subscribe(Core::Bind(agent.get(), &Agent::OnGameStateChanged));
+    return agent;
+}
+
+Agent::Agent(std::string playerId, IDominoesGameController& controller, const DominoesGameModel& game)
+    : _playerId(std::move(playerId)), _gameController(controller), _gameModel(game) {}
+
+void Agent::Dispose() {
+    if (_disposabe) std::exchange(_disposabe, nullptr)->Dispose();
+    _executionPlanned = false;
+}
+
+bool Agent::IsActivePlayer() const {
+    return _gameModel.IsRoundStarted() && !_playerId.empty() && _gameModel.GetActivePlayerId() == _playerId;
+}
+
+void Agent::SetAutopilot(bool isOn) {
+    const bool isTurnedOn = isOn && !_autopilot;
+    _autopilot = isOn;
+    if (isTurnedOn && IsActivePlayer()) Move();
+}
+
+ErrorVariant Agent::CompleteMove() {
+    if (IsActivePlayer()) _executeUntilMoveCompleted = true;
+    return Move();
+}
+
+void Agent::OnGameStateChanged(const GameState& state) {
+    if (!IsActivePlayer()) {
+        _executeUntilMoveCompleted = false;
+    } else if (_autopilot || _executeUntilMoveCompleted) {
+        _executionPlanned = true;
+        ThinkAndExecute(state).Forget();
+    }
+}
+
+Engine::Task<> Agent::ThinkAndExecute(GameState state) {
+    if (_thinkingMode != AgentMode::Undefined) {
+        int milliseconds = GetThinkTime(state, _playerId, _lastCompletedAction, _thinkingMode, _fastThinkMode);
+        const int timeScale = int(Engine::Clock::Instance().Scale());
+        if (timeScale >= 2) milliseconds /= timeScale;
+        co_await Engine::Delay(milliseconds / 1000.0);
+    }
+    if (_executionPlanned) Move();
+}
+
+ErrorVariant Agent::Move() {
+    _executionPlanned = false;
+    if (!IsActivePlayer()) {
+        Engine::WriteLog(Engine::LogLevel::Warning, "Agent is not active!");
+        return ErrorVariant::PlayerIsNotActive;
+    }
+    const auto move = ChooseMove(_gameModel.TakeDataSnapshot(), _playerId, _missChance);
+    if (!move) return PickDice();
+    _lastCompletedAction = PlayerActionId::DropDice;
+    // Before the tile is laid: when the opponent passes at once, the next turn is the player's own again.
+    _executeUntilMoveCompleted = false;
+    return _gameController.CompleteMove(_playerId, move->ActionDice, move->TargetDice);
+}
+
+ErrorVariant Agent::PickDice() {
+    if (!_gameModel.IsPlayerMustPickBoneyardDice(_playerId)) {
+        Engine::WriteLog(Engine::LogLevel::Warning, "Agent out of moves!");
+        return ErrorVariant::PlayerIsNotActive;
+    }
+    _lastCompletedAction = PlayerActionId::PickDice;
+    return _randomPickMode ? _gameController.PickRandomBoneyardDice(_playerId)
+                           : _gameController.PickSequentialBoneyardDice(_playerId);
+}
+
+}  // namespace Tavrinomek::Common

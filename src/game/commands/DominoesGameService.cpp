@@ -1,0 +1,213 @@
+#include "game/commands/DominoesGameService.h"
+
+#include "core/Log.h"
+#include "platform/base/EnumName.h"
+#include "platform/base/Log.h"
+#include "platform/base/Random.h"
+
+namespace Tavrinomek::Common {
+
+using Engine::EnumName;
+
+namespace {
+
+constexpr auto Processing = DominoesGameModel::CommandExecutionVariant::Processing;
+
+// What no client of the game sends: a text that is no command, or a deal that can't be played.
+bool IsBadMessage(const std::exception& failure) {
+    return dynamic_cast<const Engine::JsonError*>(&failure) || dynamic_cast<const std::invalid_argument*>(&failure);
+}
+
+}  // namespace
+
+DominoesGameService::~DominoesGameService() {
+    for (const auto& agent : _aiAgents) agent->Dispose();
+}
+
+// Requests.
+
+ErrorVariant DominoesGameService::CreateGame(GameId game, int maxRounds, int maxScore) {
+    const auto error = _gameModel.FindCreateGameError(game, Processing);
+    if (error != ErrorVariant::None) return Refuse(GameCommandId::CreateGame, error);
+    return PostGameCommand(CreateGameCommand{
+        {GameCommandId::CreateGame, _server->GetClientId()}, GameCommandMapper::Apply(game), maxRounds, maxScore});
+}
+
+ErrorVariant DominoesGameService::ReCreateGame() {
+    const auto error = _gameModel.FindCreateGameError(_gameModel.GetGameVariant(), Processing);
+    if (error != ErrorVariant::None) return error;
+    _server->ClearCache(GameServiceDataCode);
+    return CreateGame(_gameModel.GetGameVariant(), _gameModel.MaxRounds(), _gameModel.MaxScore());
+}
+
+ErrorVariant DominoesGameService::StartGame() {
+    std::vector<std::string> playersIds;
+    for (const auto& player : _server->GetCurrentPlayers()) playersIds.push_back(player.Id);
+    const auto error = _gameModel.FindStartGameError(playersIds, Processing);
+    if (error != ErrorVariant::None) return Refuse(GameCommandId::StartGame, error);
+    const auto deal = _gameModel.BuildInitialGameData(playersIds);
+    return PostGameCommand(StartGameCommand{
+        {GameCommandId::StartGame, _server->GetClientId()},
+        {playersIds, GameCommandMapper::Apply(deal.Boneyard), GameCommandMapper::Apply(deal.PlayersDices)}});
+}
+
+ErrorVariant DominoesGameService::StartRound() {
+    const auto error = _gameModel.FindStartRoundError(Processing);
+    if (error != ErrorVariant::None) return Refuse(GameCommandId::StartRound, error);
+    const auto deal = _gameModel.BuildInitialRoundData();
+    return PostGameCommand(
+        StartRoundCommand{{GameCommandId::StartRound, _server->GetClientId()},
+                          {GameCommandMapper::Apply(deal.Boneyard), GameCommandMapper::Apply(deal.PlayersDices)}});
+}
+
+ErrorVariant DominoesGameService::CompleteMove(const std::string& playerId, const Dice& dice, const Dice& connectTo) {
+    const auto error = _gameModel.FindCompleteMoveError(playerId, dice, connectTo);
+    if (error != ErrorVariant::None) return Refuse(GameCommandId::CompleteMove, error);
+    return PostGameCommand(CompleteMoveCommand{
+        {GameCommandId::CompleteMove, playerId}, GameCommandMapper::Apply(dice), GameCommandMapper::Apply(connectTo)});
+}
+
+ErrorVariant DominoesGameService::PickBoneyardDice(const std::string& playerId, const Dice& dice) {
+    const auto error = _gameModel.FindPickBoneyardDiceError(playerId, dice);
+    if (error != ErrorVariant::None) return Refuse(GameCommandId::PickBoneyardDice, error);
+    // Chance plays here and not on every device for itself.
+    const Dice drawn = dice.IsNone() ? _gameModel.GetRandomBoneyardDice().value() : dice;
+    return PostGameCommand(
+        PickBoneyardDiceCommand{{GameCommandId::PickBoneyardDice, playerId}, GameCommandMapper::Apply(drawn)});
+}
+
+ErrorVariant DominoesGameService::PickRandomBoneyardDice(const std::string& playerId) {
+    return PickBoneyardDice(playerId, Dice::None());
+}
+
+ErrorVariant DominoesGameService::PickSequentialBoneyardDice(const std::string& playerId) {
+    return PickBoneyardDice(playerId, _gameModel.GetSequentialBoneyardDice().value_or(Dice::None()));
+}
+
+template <class Command>
+ErrorVariant DominoesGameService::PostGameCommand(const Command& command) {
+    const std::string name = EnumName(command.command);
+    const std::string json = Engine::ToJson(command);
+    Log("PostGameCommand " + name, "True", json);
+    _server->PostData(GameServiceDataCode, json, true);
+    Log("PostGameCommandResult " + name, "True", json);
+    return ErrorVariant::None;
+}
+
+ErrorVariant DominoesGameService::Refuse(GameCommandId command, ErrorVariant error) {
+    Log("PostGameCommand " + EnumName(command), "False", EnumName(error));
+    Log("PostGameCommandResult " + EnumName(command), "False", EnumName(error));
+    return error;
+}
+
+// Commands that arrive.
+
+void DominoesGameService::OnReceiveData(const PhotonMessage& message) {
+    if (message.Code != GameServiceDataCode) return;
+    Core::Log::Message("HandleRemoteGameCommand: " + message.Data);
+    Log("HandleRemoteGameCommand", "", message.Data);
+    try {
+        const auto command = DeserializeGameCommand(message.Data);
+        if (!MaySend(message, command)) throw Engine::JsonError("a game command of somebody who may not send it");
+        ExecuteRemoteCommand(command);
+    } catch (const std::exception& failure) {
+        _serviceLogger.Add(*_server, "HandleRemoteGameCommand", std::string("Error: ") + failure.what(),
+                           [&] { return Engine::Describe(failure); });
+        if (!IsBadMessage(failure)) throw;
+        Core::Log::Warning(failure);
+        return;
+    }
+    Log("HandleRemoteGameCommandResult", "", message.Data);
+}
+
+// Only this player's own commands, or one that its sender may give: a move is his who makes it, everything else the
+// master's.
+bool DominoesGameService::MaySend(const PhotonMessage& message, const AnyGameCommand& command) const {
+    if (message.SenderId == _server->GetClientId()) return true;
+    const auto& [id, instigatorId] = std::visit([](const GameCommand& base) { return base; }, command);
+    const bool isMove = id == GameCommandId::CompleteMove || id == GameCommandId::PickBoneyardDice;
+    return isMove ? instigatorId == message.SenderId : message.WasSenderMaster;
+}
+
+void DominoesGameService::ExecuteRemoteCommand(const AnyGameCommand& any) {
+    using Mapper = GameCommandMapper;
+    if (const auto* command = std::get_if<CreateGameCommand>(&any))
+        _gameModel.CreateGame(Mapper::Apply(command->game), command->maxRounds, command->maxScore);
+    else if (const auto* command = std::get_if<StartGameCommand>(&any))
+        _gameModel.StartGame(command->data.playersIds, Mapper::Apply(command->data.boneyardDices),
+                             Mapper::Apply(command->data.playersDices));
+    else if (const auto* command = std::get_if<StartRoundCommand>(&any))
+        _gameModel.StartRound(Mapper::Apply(command->data.boneyardDices), Mapper::Apply(command->data.playersDices));
+    else if (const auto* command = std::get_if<CompleteMoveCommand>(&any))
+        _gameModel.CompleteMove(command->instigatorId, Mapper::Apply(command->actionDice),
+                                Mapper::Apply(command->connectToDice));
+    else if (const auto* command = std::get_if<PickBoneyardDiceCommand>(&any))
+        _gameModel.PickBoneyardDice(command->instigatorId, Mapper::Apply(command->boneyardDice));
+}
+
+// The room.
+
+void DominoesGameService::OnServerStart() {
+    Log("ServerStart");
+    _gameModel.Flush();
+    Log("ServerStartResult");
+}
+
+void DominoesGameService::OnServerShutdown() {
+    Log("ServerShutdown");
+    _gameModel.Flush();
+    Log("ServerShutdownResult");
+}
+
+void DominoesGameService::OnLocalPlayerChanged(const PhotonPlayer&) { _gameModel.SetMaster(_server->IsMaster()); }
+
+void DominoesGameService::OnRoomChanged(const PhotonRoom& room) {
+    Log("RoomChanged");
+    _gameModel.SetMaster(_server->IsMaster());
+    for (const auto& player : room.Players) {
+        Agent& agent = GetAgent(player);
+        agent.SetAutopilot(player.IsBot);
+        agent.SetRandomPickingMode(!player.IsMe && Engine::Random::Instance().Value() < 0.5f);
+    }
+    for (const auto& agent : _aiAgents)
+        if (!room.FindPlayer(agent->PlayerId())) agent->Dispose();
+    std::erase_if(_aiAgents, [](const auto& agent) { return !agent->IsActive(); });
+    Log("RoomChangedResult");
+}
+
+Agent& DominoesGameService::GetAgent(const PhotonPlayer& player) {
+    if (auto* agent = FindAgent(player.Id)) return *agent;
+    auto& agent = *_aiAgents.emplace_back(Agent::Create(player.Id, *this, _gameModel));
+    agent.SetMissChance(player.IsMe ? 100 : Engine::Random::Instance().Range(50, 100));
+    agent.SetThinkingMode(player.IsMe ? AgentMode::Undefined : AgentMode::HumanBehaviour);
+    agent.SetFastThinkMode(player.IsBot && _fastBotMode);
+    return agent;
+}
+
+Agent* DominoesGameService::FindAgent(const std::string& playerId) const {
+    const auto found =
+        std::ranges::find_if(_aiAgents, [&](const auto& agent) { return agent->PlayerId() == playerId; });
+    return found == _aiAgents.end() ? nullptr : found->get();
+}
+
+ErrorVariant DominoesGameService::CompleteMove(const std::string& playerId) {
+    auto* agent = FindAgent(playerId);
+    return agent ? agent->CompleteMove() : ErrorVariant::PlayerNotRegistered;
+}
+
+void DominoesGameService::SetFastBotMode(bool isFast) {
+    _fastBotMode = isFast;
+    for (const auto& agent : _aiAgents) agent->SetFastThinkMode(isFast);
+}
+
+void DominoesGameService::SetGameState(const GameState& state) {
+    const auto takesPart = [&](const PhotonPlayer& player) { return state.FindHand(player.Id) != nullptr; };
+    if (std::ranges::all_of(_server->GetCurrentPlayers(), takesPart)) _gameModel.SetGameState(state);
+}
+
+void DominoesGameService::Log(const std::string& call, const std::string& result, const std::string& details) {
+    _serviceLogger.Add(*_server, call, result,
+                       [&] { return (details.empty() ? "" : details + "\n") + _gameModel.GetLog().ToString(); });
+}
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,69 @@
+// Keeps the games of all players in a room in step. A request is checked against the rules and becomes a command, and
+// every player's device carries out the same commands in the same order; the sender's own one does so, too, only when
+// the command comes back to it. Also lets computer players take their turns.
+#pragma once
+
+#include "game/bots/Agent.h"
+#include "game/commands/DominoesGameServiceLogger.h"
+#include "game/commands/GameCommand.h"
+
+namespace Tavrinomek::Common {
+
+class DominoesGameService final : public IPhotonService, public IDominoesGameController {
+public:
+    static constexpr uint8_t GameServiceDataCode = 1;
+
+    ~DominoesGameService() override;
+
+    // The first one also gives the latest state to every new receiver.
+    const Core::ISource<GameState>& GetGameStateObservalbe() const { return _gameModel.GetGameStateObservalbe(); }
+    const Core::ISource<GameEvent>& GetGameEventsObservable() const { return _gameModel.GetGameEventsObservable(); }
+
+    // Requests. When they return without an error, the command has been sent, and as a rule carried out here.
+    ErrorVariant CreateGame(GameId game, int maxRounds, int maxScore);
+    ErrorVariant ReCreateGame();  // the same game anew
+    ErrorVariant StartGame() override;
+    ErrorVariant StartRound() override;
+    ErrorVariant CompleteMove(const std::string& playerId, const Dice& dice, const Dice& connectTo) override;
+    ErrorVariant PickBoneyardDice(const std::string& playerId, const Dice& dice) override;  // the none tile draws any
+    ErrorVariant PickRandomBoneyardDice(const std::string& playerId) override;
+    ErrorVariant PickSequentialBoneyardDice(const std::string& playerId) override;
+
+    // Lets the computer finish this player's turn.
+    ErrorVariant CompleteMove(const std::string& playerId) override;
+
+    // Goes on with a saved game, if everybody in the room takes part in it.
+    void SetGameState(const GameState& state);
+
+    void SetMaxDoubles(int count) { DominoesGameModel::SetMaxDoubles(count); }
+    void SetFastBotMode(bool isFast);
+    void SetLoggingEnabled(bool isEnabled) { _serviceLogger.Enabled = isEnabled; }
+    std::vector<LogMessage> GetLog() const { return _serviceLogger.GetLog(); }
+
+    void OnRegister(PhotonGameServer& server) override { _server = &server; }
+    void OnServerStart() override;
+    void OnServerShutdown() override;
+    void OnReceiveData(const PhotonMessage& message) override;
+    void OnRoomChanged(const PhotonRoom& room) override;
+    void OnLocalPlayerChanged(const PhotonPlayer& player) override;
+
+private:
+    template <class Command>
+    ErrorVariant PostGameCommand(const Command& command);
+    ErrorVariant Refuse(GameCommandId command, ErrorVariant error);
+
+    void ExecuteRemoteCommand(const AnyGameCommand& command);
+    bool MaySend(const PhotonMessage& message, const AnyGameCommand& command) const;
+
+    Agent& GetAgent(const PhotonPlayer& player);
+    Agent* FindAgent(const std::string& playerId) const;
+    void Log(const std::string& call, const std::string& result = "", const std::string& details = "");
+
+    PhotonGameServer* _server = nullptr;
+    DominoesGameModel _gameModel;
+    std::vector<std::shared_ptr<Agent>> _aiAgents;  // one for each player in the room
+    bool _fastBotMode = false;
+    DominoesGameServiceLogger _serviceLogger;
+};
+
+}  // namespace Tavrinomek::Common

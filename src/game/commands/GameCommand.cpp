@@ -1,0 +1,61 @@
+#include "game/commands/GameCommand.h"
+
+namespace Tavrinomek::Common {
+
+namespace {
+
+// The none tile would let every device draw another one.
+PickBoneyardDiceCommand CheckDraw(const PickBoneyardDiceCommand& command) {
+    if (GameCommandMapper::Apply(command.boneyardDice).IsNone()) throw Engine::JsonError("a draw of no tile");
+    return command;
+}
+
+}  // namespace
+
+AnyGameCommand DeserializeGameCommand(std::string_view json) {
+    const auto parsed = Engine::ParseJson(json);
+    const auto id = Engine::FromJson<GameCommand>(parsed).command;
+    switch (id) {
+        case GameCommandId::CreateGame: return Engine::FromJson<CreateGameCommand>(parsed);
+        case GameCommandId::StartGame: return Engine::FromJson<StartGameCommand>(parsed);
+        case GameCommandId::StartRound: return Engine::FromJson<StartRoundCommand>(parsed);
+        case GameCommandId::CompleteMove: return Engine::FromJson<CompleteMoveCommand>(parsed);
+        case GameCommandId::PickBoneyardDice: return CheckDraw(Engine::FromJson<PickBoneyardDiceCommand>(parsed));
+        case GameCommandId::None: break;
+    }
+    throw Engine::JsonError("unknown game command " + std::to_string(int(id)));
+}
+
+GameId GameCommandMapper::Apply(SerializableGameVariant variant) {
+    switch (variant) {
+        case SerializableGameVariant::AllFives: return GameId::AllFives;
+        case SerializableGameVariant::Draw: return GameId::Draw;
+        case SerializableGameVariant::Block: return GameId::Block;
+        default: return GameId::None;
+    }
+}
+
+SerializableGameVariant GameCommandMapper::Apply(GameId game) {
+    switch (game) {
+        case GameId::AllFives: return SerializableGameVariant::AllFives;
+        case GameId::Draw: return SerializableGameVariant::Draw;
+        case GameId::Block: return SerializableGameVariant::Block;
+        default: return SerializableGameVariant::None;
+    }
+}
+
+Dice GameCommandMapper::Apply(const Entities::SerializableDice& dice) { return {dice.sideA, dice.sideB}; }
+Entities::SerializableDice GameCommandMapper::Apply(const Dice& dice) { return {dice.SideA, dice.SideB}; }
+
+PlayerHand GameCommandMapper::Apply(const SerializablePlayerDices& hand) {
+    return PlayerHand(hand.ownerId,
+                      Apply(std::vector<Entities::SerializableDice>(hand.dices.begin(), hand.dices.end())));
+}
+
+SerializablePlayerDices GameCommandMapper::Apply(const PlayerHand& hand) {
+    SerializablePlayerDices mapped{hand.OwnerId, {}};
+    for (const auto& dice : hand.Dices) mapped.dices.push_back({Apply(Dice(dice)), dice.OwnerId});
+    return mapped;
+}
+
+}  // namespace Tavrinomek::Common

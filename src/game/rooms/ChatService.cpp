@@ -1,0 +1,68 @@
+#include "game/rooms/ChatService.h"
+
+#include "core/Collections.h"
+#include "core/Log.h"
+#include "game/rooms/PhotonGameServer.h"
+#include "platform/base/Clock.h"
+#include "platform/base/Json.h"
+
+namespace Tavrinomek::Common {
+
+namespace {
+
+enum class ChatCommandId : int32_t { None = -1, PostMessage = 0 };
+
+// The only command there is, as it travels. The names of the fields are those of the JSON.
+struct PostMessageCommand {
+    ChatCommandId command = ChatCommandId::None;
+    std::string instigatorId;
+    std::string _message;
+};
+BOOST_DESCRIBE_STRUCT(PostMessageCommand, (), (command, instigatorId, _message))
+
+}  // namespace
+
+bool ChatService::PostMessage(const std::string& message) {
+    const bool canTalk = _server->IsStarted() && !_people.Get().empty() && !_server->IsRoomUnreachable();
+    if (!canTalk) return false;
+    const PostMessageCommand command{ChatCommandId::PostMessage, _server->GetClientId(), message};
+    _server->PostData(ChatServiceDataCode, Engine::ToJson(command), false);
+    return true;
+}
+
+void ChatService::SetPlayerMuted(const std::string& playerId, bool isMuted) {
+    _mutedPlayers.Edit([&](auto& players) { players[playerId] = isMuted; });
+}
+
+void ChatService::OnReceiveData(const PhotonMessage& message) {
+    if (message.Code != ChatServiceDataCode) return;
+    PostMessageCommand command;
+    try {
+        command = Engine::FromJson<PostMessageCommand>(message.Data);
+    } catch (const Engine::JsonError& fault) {
+        return Core::Log::Warning(fault);
+    }
+    const bool isForged = command.instigatorId != message.SenderId;
+    if (command.command != ChatCommandId::PostMessage || isForged) return;
+
+    const RemoteChatMessage line{.SenderId = command.instigatorId,
+                                 .IsMe = command.instigatorId == _server->GetClientId(),
+                                 .Message = command._message,
+                                 .ReceivedAt = Engine::Clock::Instance().LocalNow()};
+    _messages.Edit([&](auto& messages) { messages.push_back(line); });
+    if (Core::Get(_mutedPlayers.Get(), line.SenderId)) return;
+    _receiveMessageEmitter.Accept({Core::Get(_people.Get(), line.SenderId), line});
+}
+
+void ChatService::OnRoomChanged(const PhotonRoom& room) {
+    _people.Edit([&](People& people) {
+        for (const auto& player : room.Players) people[player.Id] = player;
+    });
+}
+
+void ChatService::Flush() {
+    _messages.Set({});
+    _people.Set({});
+}
+
+}  // namespace Tavrinomek::Common

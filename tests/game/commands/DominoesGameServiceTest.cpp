@@ -1,0 +1,260 @@
+#include "game/commands/DominoesGameService.h"
+
+#include <gmock/gmock.h>
+
+#include "platform/base/Log.h"
+#include "platform/base/Random.h"
+#include "tests/game/commands/GameText.h"
+#include "tests/game/rooms/Table.h"
+
+namespace Tavrinomek::Common {
+namespace {
+
+using testing::ElementsAre;
+
+// A player's device, with every state that its game has been in.
+struct Device {
+    std::shared_ptr<PhotonGameServer> Server;
+    std::shared_ptr<DominoesGameService> Game;
+    std::vector<std::string> History;
+    GameState Now;
+
+    explicit Device(const Engine::ServerAddress& address = {"127.0.0.1", 1}) : Server(MakeRoomServer(address)) {
+        Server->RegisterService<DominoesGameService>();
+        Game = Server->GetService<DominoesGameService>();
+        Game->GetGameStateObservalbe().Subscribe(Core::Bind([this](const GameState& state) {
+            Now = state;
+            History.push_back(ToText(state));
+        }));
+        Server->StartServer();
+    }
+
+    std::string Id() const { return Server->GetClientId(); }
+    bool IsMyTurn() const { return Now.ActivePlayerId == Id(); }
+    bool IsGameOver() const { return Now.GameRunningState == TriggerState::Idle; }
+    bool IsBetweenRounds() const { return !IsGameOver() && Now.RoundRunningState == TriggerState::Idle; }
+
+    void SitDownWithABot() {
+        Server->CreateRoom({.RoomId = "home", .MaxPlayers = 2}).Forget();
+        Server->AddBotPlayer({.Id = "bot", .Name = "Bot"});
+    }
+    void Begin(GameId game, int maxScore) {
+        ASSERT_EQ(Game->CreateGame(game, 0, maxScore), ErrorVariant::None);
+        ASSERT_EQ(Game->StartGame(), ErrorVariant::None);
+    }
+
+    // What the game screen does of itself: the master starts the next round, and a turn that has run out is finished.
+    void PlayOn() {
+        if (IsBetweenRounds() && Server->IsMaster()) Game->StartRound();
+        if (IsMyTurn()) Game->CompleteMove(Id());
+    }
+
+    // A command that arrives, from this player himself unless another sender is named.
+    template <class Command>
+    void Receive(const Command& command, const std::string& sender = "", bool isMaster = false) {
+        ReceiveText(Engine::ToJson(command), sender, isMaster);
+    }
+    void ReceiveText(const std::string& text, const std::string& sender = "", bool isMaster = false) {
+        Game->OnReceiveData({1, text, sender.empty() ? Id() : sender, isMaster});
+    }
+
+    // A game in which everybody holds what the case says.
+    void Deal(GameId game, std::vector<Dice> mine, std::vector<Dice> bots, std::vector<Dice> boneyard = {}) {
+        ASSERT_EQ(Game->CreateGame(game, 0, 100), ErrorVariant::None);
+        Receive(MakeDeal({PlayerHand(Id(), mine), PlayerHand("bot", bots)}, boneyard));
+    }
+    StartGameCommand MakeDeal(const std::vector<PlayerHand>& hands, const std::vector<Dice>& boneyard) const {
+        StartGameCommand command{{GameCommandId::StartGame, Id()}, {}};
+        for (const auto& hand : hands) command.data.playersIds.push_back(hand.OwnerId);
+        command.data.boneyardDices = GameCommandMapper::Apply(boneyard);
+        command.data.playersDices = GameCommandMapper::Apply(hands);
+        return command;
+    }
+};
+
+TEST(DominoesGameService, WholeMatchesAgainstABotRunInNoTime) {
+    Engine::Random::Instance().Seed(5);
+    Device me;
+    me.SitDownWithABot();
+    for (const GameId game : {GameId::AllFives, GameId::Draw, GameId::Block}) {
+        me.Begin(game, 100);
+        for (int seconds = 0; seconds < 3600 && !me.IsGameOver(); ++seconds) {
+            me.PlayOn();
+            for (int frame = 0; frame < 10; ++frame) Engine::FrameLoop::Instance().RunFrame(0.1);
+        }
+        ASSERT_TRUE(me.IsGameOver()) << me.History.back();
+        EXPECT_GE(me.Now.GetPlayerScore(me.Now.RoundResults.back().WinnerId), 100);
+    }
+}
+
+TEST(DominoesGameService, RefusesWhatTheRulesForbidAndSendsNothing) {
+    Device me;
+    me.SitDownWithABot();
+    EXPECT_EQ(me.Game->ReCreateGame(), ErrorVariant::GameAlreadyStarted);
+    EXPECT_EQ(me.Game->CreateGame(GameId::None, 0, 100), ErrorVariant::GameAlreadyStarted);
+    EXPECT_EQ(me.Game->StartRound(), ErrorVariant::GameNotStartedYet);
+    me.Begin(GameId::Draw, 100);
+    const size_t states = me.History.size();
+    EXPECT_EQ(me.Game->StartGame(), ErrorVariant::GameAlreadyStarted);
+    EXPECT_EQ(me.Game->StartRound(), ErrorVariant::RoundAlreadyStarted);
+    EXPECT_EQ(me.Game->CompleteMove("nobody"), ErrorVariant::PlayerNotRegistered);
+    EXPECT_EQ(me.Game->CompleteMove("nobody", {0, 0}, Dice::None()), ErrorVariant::PlayerIsNotActive);
+    EXPECT_EQ(me.Game->PickRandomBoneyardDice(me.Now.ActivePlayerId), ErrorVariant::PlayerHasValidDice);
+    EXPECT_EQ(me.History.size(), states);
+}
+
+// Otherwise the agent would also take the player's next turn.
+TEST(DominoesGameService, AFinishedTurnIsOverEvenIfTheOpponentPassesAtOnce) {
+    Device me;
+    me.SitDownWithABot();
+    me.Deal(GameId::Block, {{6, 6}, {5, 6}, {4, 4}}, {{0, 1}, {0, 2}});
+    EXPECT_EQ(me.Game->CompleteMove(me.Id()), ErrorVariant::None);
+    Engine::FrameLoop::Instance().RunFor(10);
+    EXPECT_EQ(me.Now.BoardDices.size(), 1u);
+    EXPECT_EQ(me.Now.RoundActions.back().ActionVariant, PlayerActionId::Pass);
+    EXPECT_TRUE(me.IsMyTurn());
+}
+
+TEST(DominoesGameService, ATurnThatIsTakenOverDrawsUntilATileFits) {
+    Device me;
+    me.SitDownWithABot();
+    me.Deal(GameId::Draw, {{6, 6}, {0, 1}, {0, 2}}, {{5, 6}, {5, 5}}, {{0, 3}, {0, 4}, {1, 5}, {2, 5}});
+    ASSERT_EQ(me.Game->CompleteMove(me.Id(), {6, 6}, Dice::None()), ErrorVariant::None);
+    ASSERT_EQ(me.Game->CompleteMove("bot", {5, 6}, {6, 6}), ErrorVariant::None);
+    EXPECT_EQ(me.Game->CompleteMove(me.Id()), ErrorVariant::None);
+    EXPECT_EQ(me.Now.BoardDices.back(), (Dice{1, 5}));
+    EXPECT_EQ(me.Now.ActivePlayerId, "bot");
+}
+
+TEST(DominoesGameService, ADrawCarriesTheTileThatEverybodyDraws) {
+    Device me;
+    me.SitDownWithABot();
+    me.Deal(GameId::Draw, {{6, 6}, {0, 1}}, {{0, 2}, {0, 3}}, {{1, 1}, {2, 2}, {3, 3}});
+    me.Game->CompleteMove(me.Id(), {6, 6}, Dice::None());
+    me.Game->SetLoggingEnabled(true);
+    EXPECT_EQ(me.Game->PickBoneyardDice("bot", Dice::None()), ErrorVariant::None);
+    const auto log = me.Game->GetLog();
+    std::vector<std::string> calls;
+    for (const auto& line : log) calls.push_back(line.Message.substr(line.Message.find("]: ") + 3));
+    EXPECT_THAT(calls, ElementsAre("PostGameCommand PickBoneyardDice - True", "HandleRemoteGameCommand",
+                                   "HandleRemoteGameCommandResult", "PostGameCommandResult PickBoneyardDice - True"));
+    const Dice drawn = me.Now.FindHand("bot")->Dices.back();
+    EXPECT_THAT(log.front().Details,
+                testing::StartsWith(
+                    fmt::format(R"({{"command":5,"instigatorId":"bot","boneyardDice":{{"sideA":{},"sideB":{}}}}})",
+                                drawn.SideA, drawn.SideB)));
+}
+
+TEST(DominoesGameService, ABadMessageChangesNothing) {
+    Device me;
+    me.SitDownWithABot();
+    me.Deal(GameId::Draw, {{6, 6}, {0, 1}}, {{0, 2}, {0, 3}}, {{1, 1}});
+    const Engine::LogCapture log;
+    const auto deal = [&](std::vector<PlayerHand> hands) {
+        return Engine::ToJson(me.MakeDeal(hands, {{1, 1}, {2, 2}}));
+    };
+    const std::vector<std::string> texts{
+        "",
+        "{",
+        "7",
+        "{}",
+        R"({"instigatorId":"eve"})",
+        R"({"command":0})",
+        R"({"command":6})",
+        R"({"command":1000})",
+        R"({"command":"1"})",
+        R"({"command":2,"instigatorId":"eve","data":{"playersIds":7}})",
+        R"({"command":5,"instigatorId":"eve"})",
+        R"({"command":5,"instigatorId":"eve","boneyardDice":{"sideA":-1,"sideB":-1}})"};
+    const std::string before = ToText(me.Now);
+    for (const auto& text : texts) EXPECT_NO_THROW(me.ReceiveText(text, "eve", true)) << text;
+    EXPECT_EQ(log.Count(Engine::LogLevel::Warning), int(texts.size()));
+
+    ASSERT_EQ(me.Game->CreateGame(GameId::Draw, 0, 100), ErrorVariant::None);
+    const std::string created = ToText(me.Now);
+    for (const auto& hands : std::vector<std::vector<PlayerHand>>{
+             {PlayerHand("ann", {{0, 0}}), PlayerHand("ann", {{3, 3}})},   // a player twice
+             {PlayerHand("ann", {{0, 0}}), PlayerHand("bob", {})},         // an empty hand
+             {PlayerHand("ann", {{0, 0}}), PlayerHand("bob", {{0, 7}})},   // a tile that doesn't exist
+             {PlayerHand("ann", {{0, 0}}), PlayerHand("bob", {{1, 1}})}})  // a tile twice
+        EXPECT_NO_THROW(me.ReceiveText(deal(hands), "eve", true));
+    EXPECT_EQ(ToText(me.Now), created);
+}
+
+TEST(DominoesGameService, SomebodyElseMovesOnlyForHimselfAndNeedsToBeMasterForTheRest) {
+    Device me;
+    me.SitDownWithABot();
+    me.Deal(GameId::Draw, {{6, 6}, {5, 6}}, {{4, 6}, {0, 3}}, {{1, 1}});
+    const CompleteMoveCommand mine{{GameCommandId::CompleteMove, me.Id()}, {6, 6}, {-1, -1}};
+    const CompleteMoveCommand bots{{GameCommandId::CompleteMove, "bot"}, {4, 6}, {6, 6}};
+    const CreateGameCommand create{{GameCommandId::CreateGame, "bot"}, SerializableGameVariant::AllFives, 0, 50};
+    me.Receive(mine, "bot", true);
+    EXPECT_TRUE(me.Now.BoardDices.empty());
+    me.Receive(mine);
+    me.Receive(bots, "eve", true);
+    EXPECT_EQ(me.Now.BoardDices.size(), 1u);
+    me.Receive(bots, "bot");
+    EXPECT_EQ(me.Now.BoardDices.size(), 2u);
+    me.Receive(create, "bot");
+    EXPECT_EQ(me.Now.Game, GameId::Draw);
+    me.Receive(create, "bot", true);
+    EXPECT_EQ(me.Now.Game, GameId::AllFives);
+    EXPECT_THROW(me.Receive(bots, "bot"), DesyncException);
+}
+
+struct TwoDevices : testing::Test {
+    std::unique_ptr<Server> Service = StartTestServer();
+    Device Ann{Service->Address()};
+    Device Bob{Service->Address()};
+
+    static PhotonRoom Enter(Device& device, const std::string& room) {
+        return Engine::Await(device.Server->CreateRoom({.RoomId = room, .Online = true, .MaxPlayers = 2}));
+    }
+    void Meet() {
+        ASSERT_FALSE(Enter(Ann, "home").IsUnreachable);
+        ASSERT_TRUE(Enter(Bob, "home").IsFilled());
+        ASSERT_TRUE(Engine::RunUntil([this] { return Ann.Server->IsRoomFilled(); }));
+        Ann.History.clear();
+        Bob.History.clear();
+    }
+    bool RunUntilSame() {
+        return Engine::RunUntil([this] { return ToText(Ann.Now) == ToText(Bob.Now); });
+    }
+    void PlayOn() {
+        ASSERT_TRUE(RunUntilSame()) << ToText(Ann.Now) << "\n\n" << ToText(Bob.Now);
+        Ann.PlayOn();
+        Bob.PlayOn();
+    }
+};
+
+TEST_F(TwoDevices, PlayWholeGamesInStep) {
+    Meet();
+    for (const GameId game : {GameId::AllFives, GameId::Draw, GameId::Block}) {
+        Ann.Begin(game, 60);
+        while (!Ann.IsGameOver()) PlayOn();
+        ASSERT_TRUE(RunUntilSame());
+        EXPECT_EQ(Ann.History, Bob.History);
+    }
+}
+
+TEST_F(TwoDevices, WhoeverComesBackFindsTheGameAsItIs) {
+    Meet();
+    EXPECT_EQ(Bob.Game->CreateGame(GameId::Draw, 0, 100), ErrorVariant::NotMasterServer);
+    Ann.Begin(GameId::Draw, 300);
+    for (int move = 0; move < 30; ++move) PlayOn();
+    ASSERT_TRUE(RunUntilSame());
+    for (Device* leaver : {&Bob, &Ann}) {
+        const std::string before = ToText(leaver->Now);
+        leaver->Server->StopServer();
+        EXPECT_TRUE(leaver->Now.IsEmpty());
+        leaver->Server->StartServer();
+        ASSERT_TRUE(Enter(*leaver, "home").IsFilled());
+        ASSERT_TRUE(RunUntilSame());
+        EXPECT_EQ(ToText(leaver->Now), before);
+        for (int move = 0; move < 5; ++move) PlayOn();
+        ASSERT_TRUE(RunUntilSame());
+    }
+}
+
+}  // namespace
+}  // namespace Tavrinomek::Common
