@@ -2,6 +2,7 @@
 
 #include "platform/base/Log.h"
 #include "platform/canvas/Bitmap.h"
+#include "platform/media/PictureHeader.h"
 #include "platform/scene/Resources.h"
 
 namespace Engine {
@@ -21,7 +22,12 @@ Picture Picture::Named(const std::string& name) {
 
 bool Picture::Exists(const std::string& name) { return Resources::Instance().Has(ResourceKind::Picture, name); }
 
-Picture Picture::FromFileContent(std::string_view content) { return Picture(Bitmap::Decode(content)); }
+Picture Picture::FromFileContent(std::string_view content) {
+    constexpr int largestSide = 4096;
+    const auto size = ReadPictureSize(content);
+    const bool isFit = size && size->Width <= largestSide && size->Height <= largestSide;
+    return isFit ? Picture(Bitmap::Decode(content)) : Picture();
+}
 
 const std::string& Picture::Name() const {
     static const auto& none = *new std::string;

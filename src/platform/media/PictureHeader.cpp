@@ -1,0 +1,39 @@
+#include "platform/media/PictureHeader.h"
+
+namespace Engine {
+
+namespace {
+
+// A number of that many bytes, the highest first; 0 beyond the end.
+int NumberAt(std::string_view file, size_t position, size_t bytes) {
+    if (position + bytes > file.size()) return 0;
+    uint32_t number = 0;
+    for (size_t i = 0; i < bytes; ++i) number = number << 8 | uint8_t(file[position + i]);
+    return int(std::min<uint32_t>(number, std::numeric_limits<int>::max()));
+}
+
+std::optional<PictureSize> ReadJpegSize(std::string_view file) {
+    // A row of segments: FF, the kind, the length. The size stands in the one that starts a frame.
+    for (size_t position = 2; position + 4 <= file.size();) {
+        const int kind = NumberAt(file, position + 1, 1);
+        if (uint8_t(file[position]) != 0xff) return std::nullopt;
+        if (kind == 0xff) {
+            ++position;  // a filler
+            continue;
+        }
+        const bool startsFrame = kind >= 0xc0 && kind <= 0xcf && kind != 0xc4 && kind != 0xc8 && kind != 0xcc;
+        if (startsFrame) return PictureSize{NumberAt(file, position + 7, 2), NumberAt(file, position + 5, 2)};
+        position += 2 + size_t(NumberAt(file, position + 2, 2));
+    }
+    return std::nullopt;
+}
+
+}  // namespace
+
+std::optional<PictureSize> ReadPictureSize(std::string_view file) {
+    if (file.starts_with("\x89PNG\r\n\x1a\n")) return PictureSize{NumberAt(file, 16, 4), NumberAt(file, 20, 4)};
+    if (file.starts_with("\xff\xd8")) return ReadJpegSize(file);
+    return std::nullopt;
+}
+
+}  // namespace Engine

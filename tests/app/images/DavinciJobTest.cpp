@@ -1,0 +1,143 @@
+#include "app/images/DavinciJob.h"
+
+#include <chrono>
+#include <fstream>
+
+#include <gtest/gtest.h>
+
+#include "app/images/DavinciFilesCache.h"
+#include "platform/base/Clock.h"
+#include "platform/base/FrameLoop.h"
+#include "platform/base/Log.h"
+#include "platform/media/DataFolder.h"
+#include "platform/media/Files.h"
+#include "tests/platform/media/LoopbackServer.h"
+
+namespace Tavrinomek::Core {
+namespace {
+
+namespace fs = std::filesystem;
+using Engine::LoopbackServer;
+using Engine::Picture;
+
+// A PNG of 2 x 1 points.
+const std::string SmallPicture(
+    "\211PNG\015\012\032\012\0\0\0\015IHDR\0\0\0\002\0\0\0\001\010\002\0\0\0{@\350\335\0\0\0\015"
+    "IDATx\234c\370\317\0\004\377\001\007\0\001\377\342#\236Y\0\0\0\0IEND\256B`\202",
+    70);
+
+struct DavinciJobTest : testing::Test {
+    std::string Content = SmallPicture;
+    std::string Status = "200 OK";
+    LoopbackServer Server{[this](const std::string&) { return LoopbackServer::Answer(Content, Status); }};
+
+    static Engine::Task<Picture> Start(const std::string& address) { return DavinciJob(address).Execute(); }
+
+    // What the job ended with: the picture, or a failure's message in `Failure`.
+    Picture Finish(const Engine::Task<Picture>& task) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (!task.IsCompleted() && std::chrono::steady_clock::now() < end) {
+            Engine::FrameLoop::Instance().RunFrame(0.001);
+            std::this_thread::yield();
+        }
+        if (task.IsCompletedSuccessfully()) return task.Result();
+        Failure = Engine::Describe(task.Failure());
+        return {};
+    }
+    Picture Load(const std::string& address) { return Finish(Start(address)); }
+
+    std::string Failure;
+};
+
+TEST_F(DavinciJobTest, APictureIsDownloadedOnceForAllAndThenKept) {
+    const auto address = Server.Address("/avatar.png");
+    const auto first = Start(address);
+    const auto second = Start(address);
+    EXPECT_EQ(Finish(first).Size(), (Engine::Vector2{2, 1})) << Failure;
+    EXPECT_EQ(Finish(second), Finish(first)) << "the very same picture";
+    EXPECT_EQ(Engine::ReadFile(DavinciFilesCache::GetCacheFilePath(address)), SmallPicture);
+
+    const auto kept = Start(address);
+    ASSERT_TRUE(kept.IsCompletedSuccessfully());
+    EXPECT_EQ(kept.Result().Size(), (Engine::Vector2{2, 1}));
+    EXPECT_EQ(Server.RequestCount(), 1);
+}
+
+TEST_F(DavinciJobTest, ADamagedFileIsDownloadedAgain) {
+    const auto address = Server.Address();
+    Load(address);
+    std::ofstream(DavinciFilesCache::GetCacheFilePath(address)) << SmallPicture.substr(0, 30);
+    EXPECT_FALSE(Load(address).IsNone());
+    EXPECT_EQ(Engine::ReadFile(DavinciFilesCache::GetCacheFilePath(address)), SmallPicture);
+    EXPECT_EQ(Server.RequestCount(), 2);
+}
+
+TEST_F(DavinciJobTest, OnlyWebAddressesAreLoaded) {
+    for (const std::string address : {"avatar.png", "/etc/passwd", "file:///etc/passwd", ""}) {
+        EXPECT_TRUE(Start(address).IsFaulted());
+        Load(address);
+        EXPECT_NE(Failure.find("Not valid path: " + address), std::string::npos) << Failure;
+    }
+}
+
+TEST_F(DavinciJobTest, AFailedDownloadLeavesNothingAndMayBeTriedAgain) {
+    const auto address = Server.Address();
+    std::string huge = SmallPicture;
+    huge.replace(16, 4, std::string("\0\1\0\0", 4));  // 65,536 points wide, it says
+    const std::pair<std::string, std::string> answers[] = {
+        {"not found", "404 Not Found"}, {"<html>", "200 OK"}, {huge, "200 OK"}, {"", "200 OK"}};
+    for (const auto& [content, status] : answers) {
+        Content = content;
+        Status = status;
+        Failure.clear();
+        EXPECT_TRUE(Load(address).IsNone());
+        EXPECT_NE(Failure.find("load image " + address + " failed with error: "), std::string::npos) << Failure;
+        EXPECT_FALSE(fs::exists(DavinciFilesCache::GetCacheFilePath(address)));
+    }
+    Content = SmallPicture;
+    Status = "200 OK";
+    EXPECT_FALSE(Load(address).IsNone());
+}
+
+TEST_F(DavinciJobTest, WhereNothingCanBeKeptPicturesStillLoad) {
+    std::ofstream(DavinciFilesCache::CachePath()) << "a file where the folder should be";
+    Engine::LogCapture log;
+    EXPECT_FALSE(Load(Server.Address("/1")).IsNone()) << Failure;
+    EXPECT_EQ(log.Count(Engine::LogLevel::Error), 1);
+    fs::remove(DavinciFilesCache::CachePath());
+    EXPECT_FALSE(Load(Server.Address("/2")).IsNone()) << Failure;
+    EXPECT_FALSE(fs::exists(DavinciFilesCache::CachePath())) << "switched off for the rest of the process";
+}
+
+TEST(DavinciFilesCache, FilesAreNamedByTheDigestOfTheirAddress) {
+    EXPECT_EQ(DavinciFilesCache::GetCacheFilePath("http://a.org/1.png"),
+              Engine::DataFolder::Path() / "davinci" / "4282935060B434D8A8D65B75E28D6CBB");
+    EXPECT_NE(DavinciFilesCache::GetCacheFilePath("http://a.org/ä"),
+              DavinciFilesCache::GetCacheFilePath("http://a.org/ö"));
+}
+
+TEST(DavinciFilesCache, OldFilesAreCleared) {
+    const Engine::DateTime now(2026, 3, 1, 12);
+    const auto age = Engine::TimeSpan::FromDays(3);
+    DavinciFilesCache cache;
+    const auto add = [&](const std::string& address, Engine::TimeSpan old) {
+        cache.CacheFile(address, "picture");
+        const auto sinceEpoch =
+            std::chrono::nanoseconds(((now - old).Ticks() - Engine::DateTime::UnixEpochTicks) * 100);
+        fs::last_write_time(
+            DavinciFilesCache::GetCacheFilePath(address),
+            std::chrono::file_clock::from_sys(std::chrono::sys_time<std::chrono::nanoseconds>(sinceEpoch)));
+    };
+    DavinciFilesCache::ClearAll(age);  // there is no folder yet
+    add("exactly", age);
+    add("older", age + Engine::TimeSpan::FromSeconds(1));
+    Engine::Clock::Instance().SetUtcNow(now);
+    DavinciFilesCache::ClearAll(age);
+    EXPECT_TRUE(cache.IsFileChached("exactly"));
+    EXPECT_FALSE(cache.IsFileChached("older"));
+    DavinciFilesCache::ClearAll();
+    EXPECT_FALSE(fs::exists(DavinciFilesCache::CachePath()));
+}
+
+}  // namespace
+}  // namespace Tavrinomek::Core

@@ -1,0 +1,34 @@
+#include "platform/media/PictureHeader.h"
+
+#include <gtest/gtest.h>
+
+namespace Engine {
+namespace {
+
+using namespace std::string_literals;
+
+std::string SizeOf(const std::string& file) {
+    const auto size = ReadPictureSize(file);
+    return size ? fmt::format("{}x{}", size->Width, size->Height) : "none";
+}
+
+TEST(PictureHeader, TellsTheSizeWithoutDecoding) {
+    const std::string jpegStart = "\xff\xd8\xff\xe0\0\x04XY"s;
+    const std::string jpegTables = "\xff\xc4\0\x03T"s;  // their kind lies among those that start a frame
+    const std::pair<std::string, const char*> cases[] = {
+        {"\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\x04\0\0\0\x03\0"s, "1024x768"},
+        {"\x89PNG\r\n\x1a\n\0\0\0\rIHDR\xff\xff\xff\xff\0\0\0\x01"s, "2147483647x1"},
+        {jpegStart + "\xff\xc0\0\x11\x08\x03\0\x04\0"s, "1024x768"},
+        {jpegStart + jpegTables + "\xff\xff\xff\xc2\0\x11\x08\x03\0\x04\0"s, "1024x768"},
+        {jpegStart, "none"},
+        {jpegStart + std::string(100, '\xff'), "none"},
+        {jpegStart + "no segment", "none"},
+        {"GIF89a", "none"},
+        {"<svg width='1' height='1'/>", "none"},
+        {"", "none"},
+    };
+    for (const auto& [file, size] : cases) EXPECT_EQ(SizeOf(file), size);
+}
+
+}  // namespace
+}  // namespace Engine
