@@ -31,8 +31,7 @@ protected:
         Say("the other ended");
     }
     Routine StopItself() {
-        co_await Wait::Frame();
-        _own.Stop();
+        RoutineHandle::Current().Stop();
         Say("still in the step");
         co_await Wait::Frame();
         Say("never");
@@ -50,7 +49,6 @@ protected:
     using Events = std::vector<std::string>;
 
     bool _isOwnerAlive = true;
-    RoutineHandle _own;
     Events _events;
     FrameLoop& _loop = FrameLoop::Instance();
 };
@@ -69,6 +67,15 @@ TEST_F(RoutineTest, AFailureEndsThatRoutineOnlyAndIsLogged) {
     _loop.RunFrame(0.1);
     EXPECT_EQ(TakeEvents(), (Events{"outer", "inner", "outer ends"}));
     EXPECT_TRUE(log.Contains("inner broke"));
+}
+
+TEST_F(RoutineTest, MayTakeAFrameForEveryStep) {
+    StartRoutine(Outer(false), [] { return true; }, RoutinePace::OneStepAFrame);
+    StartRoutine(WaitSeconds(0.1f), [] { return true; }, RoutinePace::OneStepAFrame);
+    _loop.RunFrame(0.1);
+    EXPECT_EQ(TakeEvents(), (Events{"outer", "inner", "inner ends"}));
+    _loop.RunFrame(0.1);
+    EXPECT_EQ(TakeEvents(), (Events{"outer ends", "time is up"}));
 }
 
 TEST_F(RoutineTest, SecondsAreThoseOfTheGame) {
@@ -92,7 +99,7 @@ TEST_F(RoutineTest, WaitsForAnotherRoutine) {
 }
 
 TEST_F(RoutineTest, MayBeStoppedFromInsideAndEndsWithItsOwner) {
-    _own = Start(StopItself());
+    Start(StopItself());
     Start(WaitSeconds(0.2f));
     _loop.RunFrame(0.1);
     _isOwnerAlive = false;

@@ -21,31 +21,24 @@ void ActionThread::PostImmediate(std::shared_ptr<IAction> action) {
 void ActionThread::RunIfIdle() {
     auto* owner = GetHandler();
     if (!owner) return Clear();
-    if (_active) return;
-    const int run = _run;
-    const auto routine = owner->StartRoutine(RunActions(run));
-    // The first action may have cleared the queue at once, and somebody may have started it anew.
-    if (run == _run)
-        _routine = routine;
-    else
-        routine.Stop();
+    if (!_active) owner->StartRoutine(RunActions());
 }
 
-Routine ActionThread::RunActions(int run) {
-    while (run == _run && !_waiting.empty()) {
+Routine ActionThread::RunActions() {
+    _routine = Engine::RoutineHandle::Current();
+    while (!_waiting.empty()) {
         _active = std::move(_waiting.front());
         _waiting.pop_front();
         Routine job;
         Guarded("action", [&] { job = _active->Execute(); });
         co_await std::move(job);
-        if (run == _run) _active = nullptr;
+        _active = nullptr;
     }
 }
 
 void ActionThread::Clear() {
     _waiting.clear();
     if (!GetHandler() || !_active) return;
-    ++_run;
     _routine.Stop();
     const auto abandoned = std::exchange(_active, nullptr);
     Guarded("clear an action", [&] { abandoned->Clear(); });

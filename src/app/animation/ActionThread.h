@@ -37,13 +37,12 @@ public:
 
 private:
     void RunIfIdle();
-    Engine::Routine RunActions(int run);
+    Engine::Routine RunActions();
 
     Engine::Handle<Engine::Component> _owner;
     std::deque<std::shared_ptr<IAction>> _waiting;
     std::shared_ptr<IAction> _active;
     Engine::RoutineHandle _routine;
-    int _run = 0;  // counts up with every Clear, so that a routine knows whether it is still the one that counts
 };
 
 // An action made of a routine. It runs only while `owner`, as a rule the presenter that posts it, still exists.

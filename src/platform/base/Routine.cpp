@@ -8,9 +8,10 @@
 namespace Engine {
 
 // A started routine with those that run inside it, the innermost last.
-class RoutineRun {
+class RoutineRun : public std::enable_shared_from_this<RoutineRun> {
 public:
-    RoutineRun(Routine routine, std::function<bool()> isOwnerAlive) : _isOwnerAlive(std::move(isOwnerAlive)) {
+    RoutineRun(Routine routine, std::function<bool()> isOwnerAlive, RoutinePace pace)
+        : _isOwnerAlive(std::move(isOwnerAlive)), _pace(pace) {
         if (routine) _stack.push_back(std::move(routine));
     }
 
@@ -26,14 +27,18 @@ public:
         if (!IsRunning() || _isStepping) return;
         if (!_isOwnerAlive()) return Stop();
         if (_wait._isForEndOfFrame != isEndOfFrame || _waitsSince == FrameLoop::Instance().FrameCount()) return;
-        if (!_wait._isOver || AsksOver()) Step();
+        const bool wasAFrame = !_wait._isOver && !_wait._isForEndOfFrame;
+        if (_wait._isOver && !AsksOver()) return;
+        if (wasAFrame || !Rests()) Step();
     }
 
     // Runs the innermost routine up to its next real wait, and the outer ones as far as that lets them.
     void Step() {
         _isStepping = true;
+        const auto outer = std::exchange(s_current, this);
         while (IsRunning() && !RunInnermost()) {
         }
+        s_current = outer;
         _isStepping = false;
         if (_isStopped) _stack.clear();
     }
@@ -47,7 +52,7 @@ private:
         if (coroutine.done()) {
             if (promise.Failure) WriteLog(LogLevel::Error, "routine: " + Describe(promise.Failure));
             _stack.pop_back();
-            return false;
+            return !_stack.empty() && Rests();
         }
         if (promise.Inner) {
             const auto inner = std::move(promise.Inner);
@@ -59,7 +64,15 @@ private:
         // The end of this frame is still to come, whatever else the routine has waited for in it.
         const bool isStillToCome = _wait._isForEndOfFrame && loop.CurrentPhase() < FramePhase::EndOfFrame;
         _waitsSince = isStillToCome ? -1 : loop.FrameCount();
-        return !_wait._isOver || !AsksOver();
+        return !_wait._isOver || !AsksOver() || Rests();
+    }
+
+    // Waits for the next frame, if that is its pace.
+    bool Rests() {
+        if (_pace == RoutinePace::AtOnce) return false;
+        _wait = Wait::Frame();
+        _waitsSince = FrameLoop::Instance().FrameCount();
+        return true;
     }
 
     bool AsksOver() {
@@ -72,8 +85,12 @@ private:
         }
     }
 
+    friend class RoutineHandle;
+    static inline RoutineRun* s_current = nullptr;
+
     std::vector<Routine> _stack;
     std::function<bool()> _isOwnerAlive;
+    const RoutinePace _pace;
     Wait _wait;
     int64_t _waitsSince = -1;
     bool _isStepping = false;
@@ -166,15 +183,21 @@ std::suspend_always Routine::promise_type::await_transform(const RoutineHandle& 
     return await_transform(Wait::For(other));
 }
 
+RoutineHandle RoutineHandle::Current() {
+    RoutineHandle handle;
+    if (RoutineRun::s_current) handle._run = RoutineRun::s_current->shared_from_this();
+    return handle;
+}
+
 bool RoutineHandle::IsRunning() const { return _run && _run->IsRunning(); }
 
 void RoutineHandle::Stop() const {
     if (_run) _run->Stop();
 }
 
-RoutineHandle StartRoutine(Routine routine, std::function<bool()> isOwnerAlive) {
+RoutineHandle StartRoutine(Routine routine, std::function<bool()> isOwnerAlive, RoutinePace pace) {
     RoutineHandle handle;
-    handle._run = std::make_shared<RoutineRun>(std::move(routine), std::move(isOwnerAlive));
+    handle._run = std::make_shared<RoutineRun>(std::move(routine), std::move(isOwnerAlive), pace);
     Singletons::Get<RoutineScheduler>().Add(handle._run);
     handle._run->Step();
     return handle;

@@ -76,10 +76,18 @@ private:
     std::coroutine_handle<promise_type> _coroutine;
 };
 
+enum class RoutinePace {
+    AtOnce,         // goes on in the frame in which a wait is over
+    OneStepAFrame,  // rests for a frame after every wait and every inner routine, so that each step is seen
+};
+
 // A started routine, as seen by those who wait for it or stop it. Copies mean the same routine.
 class RoutineHandle {
 public:
     RoutineHandle() = default;
+
+    // The routine whose step runs just now; none outside of routines.
+    static RoutineHandle Current();
 
     bool IsRunning() const;
 
@@ -90,11 +98,11 @@ public:
     explicit operator bool() const { return bool(_run); }
 
 private:
-    friend RoutineHandle StartRoutine(Routine, std::function<bool()>);
+    friend RoutineHandle StartRoutine(Routine, std::function<bool()>, RoutinePace);
     std::shared_ptr<class RoutineRun> _run;
 };
 
 // Starts a routine that runs as long as `isOwnerAlive` says so. Components have their own StartRoutine.
-RoutineHandle StartRoutine(Routine routine, std::function<bool()> isOwnerAlive);
+RoutineHandle StartRoutine(Routine routine, std::function<bool()> isOwnerAlive, RoutinePace pace = RoutinePace::AtOnce);
 
 }  // namespace Engine

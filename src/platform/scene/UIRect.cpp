@@ -9,8 +9,6 @@ namespace Engine {
 
 namespace {
 
-constexpr Vector2 CanvasSize{1080, 1920};
-
 float Cosine(float degrees) { return std::cos(degrees * std::numbers::pi_v<float> / 180); }
 float Sine(float degrees) { return std::sin(degrees * std::numbers::pi_v<float> / 180); }
 

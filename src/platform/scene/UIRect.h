@@ -29,7 +29,8 @@ struct Affine {
 
 class UIRect {
 public:
-    static constexpr float PixelsPerUnit = 20;
+    static constexpr Vector2 CanvasSize{1080, 1920};
+    static constexpr float PixelsPerUnit = 20;  // of the world
 
     explicit UIRect(SceneObject& object) : _object(object) {}
     UIRect(const UIRect&) = delete;
