@@ -1,0 +1,17 @@
+#include "app/device/GameSession.h"
+
+#include "platform/media/Preferences.h"
+
+namespace Tavrinomek::Core {
+
+namespace {
+
+constexpr const char* DataSessionKey = "ocg-ogs-session-id";
+
+}  // namespace
+
+GameSession::GameSession() : _id(Engine::Preferences::Instance().GetInt(DataSessionKey)) {}
+
+void GameSession::StartSession() const { Engine::Preferences::Instance().SetInt(DataSessionKey, _id + 1); }
+
+}  // namespace Tavrinomek::Core
