@@ -1,5 +1,6 @@
 #include "core/text/StringId.h"
 
+#include "platform/base/Json.h"
 #include "platform/scene/Fields.h"
 
 namespace Tavrinomek::Core {
@@ -34,5 +35,16 @@ void Engine::FieldOf<Tavrinomek::Core::StringId>::Read(std::string_view text, Ta
                                                        const Elements&) {
     const auto id = Tavrinomek::Core::FindStringId(text);
     if (!id) throw FieldError("there is no text \"" + std::string(text) + "\"");
+    value = *id;
+}
+
+void Engine::Detail::JsonOf<Tavrinomek::Core::StringId>::Write(std::string& out, Tavrinomek::Core::StringId value) {
+    WriteJson(out, NameOf(value));
+}
+
+void Engine::Detail::JsonOf<Tavrinomek::Core::StringId>::Read(const boost::json::value& json,
+                                                              Tavrinomek::Core::StringId& value) {
+    const auto id = Tavrinomek::Core::FindStringId(ReadText(json));
+    if (!id) throw JsonError("there is no text \"" + ReadText(json) + "\"");
     value = *id;
 }

@@ -3,8 +3,11 @@
 
 #include <cstdint>
 #include <optional>
+#include <string>
 #include <string_view>
 #include <vector>
+
+#include <boost/json/fwd.hpp>
 
 namespace Tavrinomek::Core {
 
@@ -40,3 +43,17 @@ struct FieldOf<Tavrinomek::Core::StringId> {
 };
 
 }  // namespace Engine
+
+// So do JSON files.
+namespace Engine::Detail {
+
+template <class T>
+struct JsonOf;
+
+template <>
+struct JsonOf<Tavrinomek::Core::StringId> {
+    static void Write(std::string& out, Tavrinomek::Core::StringId value);
+    static void Read(const boost::json::value& json, Tavrinomek::Core::StringId& value);
+};
+
+}  // namespace Engine::Detail

@@ -1,6 +1,8 @@
 // What players say to each other at the table.
 #pragma once
 
+#include <boost/describe.hpp>
+
 #include "core/text/StringId.h"
 #include "game/records/DominoesPlayer.h"
 
@@ -26,10 +28,12 @@ struct EmojiMessage {
     std::string Id;
     std::string Emoji;  // names the picture
 };
+BOOST_DESCRIBE_STRUCT(EmojiMessage, (), (Id, Emoji))
 
 struct LocalizedMessage {
     std::string Id;
     Core::StringId Message{};
 };
+BOOST_DESCRIBE_STRUCT(LocalizedMessage, (), (Id, Message))
 
 }  // namespace Tavrinomek::Common
