@@ -57,9 +57,9 @@ PIECES = {
         "beats per minute": 76,
         "beats": 24 * 4,
         "parts": [
-            (GUITAR, 50, broken(EVENING, [0, 1, 2, 3, 2, 1, 3, 2], 0.5), 1),
-            (BASS, 58, walking(EVENING, 3, 1), 0),
-            (VIBRAPHONE, 56, """
+            (GUITAR, 42, broken(EVENING, [0, 1, 2, 3, 2, 1, 3, 2], 0.5), 1),
+            (BASS, 50, walking(EVENING, 3, 1), 0),
+            (VIBRAPHONE, 78, """
                 -/1 E5/1 D5/0.5 B4/1.5 | C5/1.5 B4/0.5 A4/2 | -/1 F5/1 E5/0.5 C5/1.5 | D5/1.5 C5/0.5 B4/2 |
                 -/1 G5/1 E5/0.5 D5/1.5 | C#5/1.5 D5/0.5 E5/2 | F5/1 E5/1 D5/1 A4/1 | B4/3 -/1 |
                 -/0.5 A4/0.5 C5/1 E5/2 | D5/1.5 C5/0.5 Ab4/2 | -/0.5 G4/0.5 B4/1 D5/2 | C5/1.5 B4/0.5 G4/2 |
@@ -73,10 +73,10 @@ PIECES = {
         "beats per minute": 92,
         "beats": 40 * 3,
         "parts": [
-            (HARP, 44, broken(HARBOUR, [0, 1, 2, 3, 2, 1], 0.5), 1.5),
+            (HARP, 38, broken(HARBOUR, [0, 1, 2, 3, 2, 1], 0.5), 1.5),
             (STRINGS, 26, held(HARBOUR, 3), 0.2),
-            (BASS, 46, walking(HARBOUR, 2, 1), 0),
-            (PIANO, 50, """
+            (BASS, 42, walking(HARBOUR, 2, 1), 0),
+            (PIANO, 74, """
                 -/3 | C5/2 A4/1 | F5/3 | E5/1 D5/1 A4/1 | D5/2 C5/1 | A4/3 | G4/1 A4/1 D5/1 | C5/3 |
                 -/1 E5/1 C5/1 | F5/2 E5/1 | D5/1 Bb4/1 A4/1 | G4/2 Bb4/1 | A4/3 | F4/1 A4/1 E5/1 | D5/3 | C5/2 -/1 |
                 F5/2 D5/1 | E5/1 C5/2 | D5/2 Bb4/1 | C5/1 A4/2 | D5/1 F5/1 A5/1 | G5/2 E5/1 | F5/1 D5/1 Bb4/1 | C5/3 |
