@@ -7,7 +7,7 @@ namespace Tavrinomek::Common {
 
 namespace {
 
-constexpr int HandSize = 7;
+constexpr int DefaultDicesCount = 7;  // of a hand
 
 template <class Condition>
 Dice TakeRandomDice(std::vector<Dice>& dices, Condition isAllowed) {
@@ -23,7 +23,7 @@ std::vector<Dice> DealHand(std::vector<Dice>& boneyard, bool mustHaveDouble, int
     const auto isDouble = [](const Dice& dice) { return dice.IsDouble(); };
     std::vector<Dice> hand;
     if (mustHaveDouble) hand.push_back(TakeRandomDice(boneyard, isDouble));
-    while (hand.size() < HandSize) {
+    while (hand.size() < DefaultDicesCount) {
         const bool takesDoubles = std::count_if(hand.begin(), hand.end(), isDouble) < maxDoubles;
         hand.push_back(TakeRandomDice(boneyard, [&](const Dice& dice) { return takesDoubles || !dice.IsDouble(); }));
     }
@@ -61,15 +61,16 @@ InitialRoundData DealRound(const GameState& game, const std::vector<std::string>
 }
 
 void CheckDeal(const std::vector<std::string>& playersIds, const InitialRoundData& deal) {
-    for (const auto& id : playersIds) {
+    const auto& hands = deal.PlayersDices;
+    const auto hasHand = [&](const std::string& id) {
         const auto isHis = [&](const PlayerHand& hand) { return hand.OwnerId == id && !hand.Dices.empty(); };
-        const bool isSeatedOnce = std::count(playersIds.begin(), playersIds.end(), id) == 1;
-        if (!isSeatedOnce || std::count_if(deal.PlayersDices.begin(), deal.PlayersDices.end(), isHis) != 1)
-            throw std::invalid_argument("the deal needs one seat and one hand for player \"" + id + "\"");
-    }
+        return !id.empty() && std::count_if(hands.begin(), hands.end(), isHis) == 1;
+    };
+    if (hands.size() != playersIds.size() || !std::all_of(playersIds.begin(), playersIds.end(), hasHand))
+        throw std::invalid_argument("the deal needs one hand for each player");
 
     std::vector<Dice> dices = deal.Boneyard;
-    for (const auto& hand : deal.PlayersDices) dices.insert(dices.end(), hand.Dices.begin(), hand.Dices.end());
+    for (const auto& hand : hands) dices.insert(dices.end(), hand.Dices.begin(), hand.Dices.end());
     for (const auto& dice : dices)
         if (!dice.IsOfTheSet() || std::count(dices.begin(), dices.end(), dice) != 1)
             throw std::invalid_argument("the deal has a tile twice, or one that doesn't exist: " + dice.ToString());

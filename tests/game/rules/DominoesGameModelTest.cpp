@@ -335,6 +335,9 @@ TEST(DominoesGameModel, AnImpossibleDealChangesNothing) {
     EXPECT_EQ(table.States.size(), published);
     EXPECT_EQ(table.Model.TakeDataSnapshot().BoardDices.size(), 1u);
     table.StartRound({{5, 5}}, {{4, 4}});
+
+    table.Model.CreateGame(GameId::Draw, 0, 100);
+    EXPECT_THROW(table.Model.StartGame({"ann", "ann"}, {}, {PlayerHand("ann", {{1, 2}})}), std::exception);
 }
 
 TEST(DominoesGameModel, StartsOnlyWhatCanStart) {

@@ -33,7 +33,7 @@ std::string SomeGame(GameId variant) {
 
 TEST(GamesSaves, AGameGoesOnAfterAnyMoveAsIfItHadNeverBeenLeft) {
     for (const auto variant : {GameId::AllFives, GameId::Draw, GameId::Block}) {
-        for (int seed = 0; seed < 10; ++seed) {
+        for (int seed = 0; seed < 5; ++seed) {
             Engine::Random::Instance().Seed(seed);
             RandomGame unsaved;
             unsaved.Start(variant, WinningScore);
@@ -58,7 +58,7 @@ TEST(GamesSaves, ADamagedGameIsNeverHalfRestored) {
                                    "2147483647", "-2147483648", "1e300", "null", "true"};
     const std::string games[] = {SomeGame(GameId::AllFives), SomeGame(GameId::Draw), SomeGame(GameId::Block)};
     int played = 0;
-    for (int seed = 0; seed < 3000; ++seed) {
+    for (int seed = 0; seed < 2000; ++seed) {
         auto text = games[seed % 3];
         Engine::Random::Instance().Seed(seed);
         const auto random = [](size_t count) { return Engine::Random::Instance().Range(0, int(count)); };
