@@ -58,7 +58,7 @@ Routine TimedAnimation::Run() {
 }
 
 void TimedAnimation::NotifyEnd() {
-    OnAnimationEnd();
+    Guarded("end of an animation", [this] { OnAnimationEnd(); });
     Guarded("end of an animation", _onAnimationEnd);
     const auto callback = std::exchange(_instigatorCallback, nullptr);
     if (callback) Guarded("completion of an animation", callback);

@@ -8,7 +8,7 @@ namespace Tavrinomek::Core {
 
 class TimedAnimation : public AbstractAnimation {
 public:
-    bool IsPlaying() const override { return _isPlaying; }
+    bool IsPlaying() const override { return _isPlaying && _animationJob.IsRunning(); }
     bool IsLoopAnimation() const { return _loop; }
 
     void Play() override;

@@ -121,8 +121,8 @@ bool SceneManager::CanOpenScene(const OpenSceneParams& request) {
 
     const auto base = GetBaseNode(request);
     if (!base) return true;
-    // A root scene that is still being opened, or a parent that is gone already.
-    if (base->IsEmpty() || base->IsLeaving()) return false;
+    const bool isStillComingOrGone = base->IsEmpty();
+    if (isStillComingOrGone || base->IsLeaving()) return false;
     const auto isQuiet = [&](const SceneNode& node) {
         return request.IsDialog ? !node.IsLeaving() : node.ActiveTransaction == TransactionVariant::None;
     };

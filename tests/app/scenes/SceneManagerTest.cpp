@@ -76,7 +76,8 @@ protected:
     SceneManagerTest() {
         DiaryScene::s_events = &_events;
         DiaryScene::s_animated = &_animated;
-        for (const char* name : {"Main", "Game", "Home", "Shop", "Tab", "Settings", "Inbox", "Video", "Faulty"})
+        for (const char* name :
+             {"Main", "Game", "Home", "Shop", "Tab", "Settings", "Inbox", "Video", "About", "Faulty"})
             Scenes::Instance().Define(name, [](SceneObject& root) { root.AddComponent<DiaryScene>(); });
     }
     ~SceneManagerTest() override { DiaryScene::s_events = nullptr; }
@@ -170,6 +171,8 @@ TEST_F(SceneManagerTest, ADialogAnswersItsParentOnceItIsGone) {
     Take();
     Find("Main")->CloseScene();  // a root scene stays
     RunFrames();
+    const auto gone = _manager.WaitForNode([](const SceneNode& node) { return node.Endpoint() == "Settings"; });
+    EXPECT_FALSE(gone.IsCompleted());
     Find("Settings")->SetSceneResult(std::string("saved"));
     Find("Settings")->CloseScene();
     Find("Settings")->CloseScene();
@@ -178,6 +181,7 @@ TEST_F(SceneManagerTest, ADialogAnswersItsParentOnceItIsGone) {
     EXPECT_THAT(Take(), ElementsAre("Settings create", "Inbox create", "Settings entered", "Inbox entered",
                                     "Settings start", "Inbox start", "Settings exit", "Inbox exit", "Settings destroy",
                                     "Inbox destroy", "Main result of Settings: saved"));
+    EXPECT_TRUE(gone.IsCompleted());
 
     // Nobody hears of it who is leaving himself.
     OpenDialog("Settings", "Main");
@@ -212,15 +216,15 @@ TEST_F(SceneManagerTest, RequestsAtABadMomentAreRefused) {
     Find("Settings")->Animation.Complete();
     RunFrames();
     Find("Settings")->CloseScene();
-    EXPECT_FALSE(OpenDialog("Faulty", "Main"));
-    EXPECT_TRUE(OpenDialog("Faulty"));
+    EXPECT_FALSE(OpenDialog("About", "Main"));
+    EXPECT_TRUE(OpenDialog("About"));
     Find("Settings")->Animation.Complete();
     RunFrames();
 
     const LogCapture log;
     EXPECT_FALSE(Open(""));
     EXPECT_FALSE(Open("Nowhere"));
-    EXPECT_THAT(Loaded(), ElementsAre("Main", "Inbox", "Home", "Video", "Faulty"));
+    EXPECT_THAT(Loaded(), ElementsAre("Main", "Inbox", "Home", "Video", "About"));
 }
 
 TEST_F(SceneManagerTest, ASceneThatIsReplacedWhileItEntersOnlyLeaves) {
@@ -304,11 +308,15 @@ TEST_F(SceneManagerTest, ArgumentsReachOpenScenes) {
     EXPECT_FALSE(Find("Main")->Args());
 }
 
-TEST_F(SceneManagerTest, ScenesHearOfTheFocusAndResumeOnlyOnceStarted) {
-    Open("Main");
+Task<> FocusBeforeTheFirstFrame(SceneLoad load) {
+    co_await load.Loaded();
+    Scenes::Instance().NotifyFocus(true);
+}
+
+TEST_F(SceneManagerTest, ScenesHearOfTheFocusAndResumeOnceStarted) {
+    FocusBeforeTheFirstFrame(Scenes::Instance().Load("Main")).Forget();
     RunFrames();
-    _manager.OpenScene(OpenSceneParams::CreateDialogParams("Inbox").Create());
-    Take();
+    EXPECT_THAT(Take(), ElementsAre("Main entered", "Main create", "Main focus", "Main start"));
     Scenes::Instance().NotifyFocus(false);
     Scenes::Instance().NotifyFocus(true);
     EXPECT_THAT(Take(), ElementsAre("Main no focus", "Main resume", "Main focus"));
@@ -331,6 +339,19 @@ TEST_F(SceneManagerTest, PostedActionsEndWithTheirScene) {
     Open("Game");
     RunFrames(50);
     EXPECT_EQ(done, "next now later ");
+}
+
+TEST(TransitionOperationTest, TellsEverybodyOnce) {
+    int heard = 0;
+    const TransitionOperation operation;
+    operation.OnCompleted().Subscribe(Bind([&] { ++heard; }));
+    operation.OnCompleted().Subscribe(Bind([&] { ++heard; }))->Dispose();
+    EXPECT_FALSE(operation.IsCompleted());
+    operation.Complete();
+    operation.OnCompleted().Subscribe(Bind([&] { ++heard; }));
+    operation.Complete();
+    EXPECT_TRUE(operation.IsCompleted());
+    EXPECT_EQ(heard, 2);
 }
 
 TEST_F(SceneManagerTest, RequestsNameTheSceneOfAClassAndItsPlace) {
