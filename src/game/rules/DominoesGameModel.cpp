@@ -68,8 +68,8 @@ PlayerActionResult LayDice(GameState& game, const Dice& dice, const Dice& target
 
     PlayerActionResult result{.SpinnerPlaced = game.BoardDices.back().IsSpinner, .ActivePlayerChanged = true};
     const int points = game.Game == GameId::AllFives ? CalcAllFivesPoints(game) : 0;
-    const bool scores = points % 5 == 0;
-    if (scores) result.MoveScore = points;
+    result.MoveScore = points % 5 == 0 ? points : 0;
+    if (result.MoveScore == 0) return result;
     for (auto& score : game.PlayersRoundScore.Edit())
         if (score.OwnerId == game.ActivePlayerId) score.Score += result.MoveScore;
     return result;
