@@ -1,5 +1,7 @@
 #include "platform/canvas/MemoryPainter.h"
 
+#include <SDL_image.h>
+
 #include "platform/canvas/Bitmap.h"
 
 namespace Engine {
@@ -217,6 +219,14 @@ void MemoryPainter::DrawTriangle(const PixelVertex* a, const PixelVertex* b, con
             pixels[i] = Blend(pixels[i], Pack(point));
         }
     }
+}
+
+bool MemoryPainter::SavePng(const std::string& file) const {
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(Pixels()), _width, _height, 32,
+                                                              4 * _width, SDL_PIXELFORMAT_ARGB8888);
+    const bool isSaved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
+    SDL_FreeSurface(surface);
+    return isSaved;
 }
 
 }  // namespace Engine

@@ -2,6 +2,7 @@
 // renderer rounds every corner to whole pixels and so leaves jagged edges.
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "platform/canvas/Painter.h"
@@ -19,6 +20,7 @@ public:
     void Draw(std::span<const PixelVertex> vertices, std::span<const uint32_t> corners, const Bitmap* bitmap) override;
 
     const uint32_t* Pixels() const { return _pixels.data(); }  // 0xAARRGGBB, line by line
+    bool SavePng(const std::string& file) const;
 
 private:
     void DrawTriangle(const PixelVertex* a, const PixelVertex* b, const PixelVertex* c, const Bitmap* bitmap);
