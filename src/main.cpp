@@ -4,33 +4,67 @@
 #include <iostream>
 #include <thread>
 
+#include <boost/url/parse.hpp>
 #include <getopt.h>
 
 #include "platform/base/FrameLoop.h"
 #include "platform/base/Singletons.h"
+#include "platform/media/DataFolder.h"
+#include "platform/rooms/RoomClient.h"
+#include "server/Server.h"
 
 namespace {
 
+using Tavrinomek::Common::Server;
+
 constexpr std::string_view Usage =
-    "dominoes [--headless SECONDS]\n"
-    "  --headless SECONDS  runs for so long without a window\n";
+    "dominoes [--data FOLDER] [--server ADDRESS] [--headless SECONDS]\n"
+    "  --data FOLDER       keeps the player's files there; a second player on this machine needs a folder of his own\n"
+    "  --server ADDRESS    plays on that server, such as 192.168.0.7 or example.org:28711; else on this machine\n"
+    "  --headless SECONDS  runs for so long without a window, and without the player's files unless they are named\n";
 
 struct Options {
+    std::string DataFolder;
+    std::optional<Engine::ServerAddress> Server;
     double HeadlessSeconds = 0;
-    bool IsValid = true;
 };
 
+Engine::ServerAddress ReadAddress(const char* text) {
+    const auto parts = boost::urls::parse_authority(text);
+    if (!parts || parts->host().empty() || parts->has_userinfo()) throw std::invalid_argument("no address of a server");
+    Engine::ServerAddress address{parts->host_address()};
+    if (parts->has_port()) address.Port = parts->port_number();
+    return address;
+}
+
 Options ReadOptions(int argc, char** argv) {
-    const option known[] = {{"headless", required_argument, nullptr, 'h'}, {}};
+    const option known[] = {{"data", required_argument, nullptr, 'd'},
+                            {"server", required_argument, nullptr, 's'},
+                            {"headless", required_argument, nullptr, 'h'},
+                            {}};
     Options options;
     for (int name; (name = getopt_long(argc, argv, "", known, nullptr)) != -1;) {
-        if (name == 'h')
-            options.HeadlessSeconds = std::atof(optarg);
-        else
-            options.IsValid = false;
+        switch (name) {
+            case 'd': options.DataFolder = optarg; break;
+            case 's': options.Server = ReadAddress(optarg); break;
+            case 'h': options.HeadlessSeconds = std::stod(optarg); break;
+            default: throw std::invalid_argument("unknown option");
+        }
     }
-    options.IsValid &= optind == argc;
+    if (optind != argc) throw std::invalid_argument("unknown option");
     return options;
+}
+
+void ChooseDataFolder(const Options& options) {
+    if (!options.DataFolder.empty())
+        Engine::DataFolder::Use(options.DataFolder);
+    else if (options.HeadlessSeconds <= 0)
+        Engine::DataFolder::UseThatOfUser();
+}
+
+// All games on this machine meet on one server. The first of them brings it up, and when it ends, another one does.
+Engine::Task<> BringUpServer(std::unique_ptr<Server>& server) {
+    while (!(server = Server::Start())) co_await Engine::Delay(1);
 }
 
 // Sixty frames a second on the wall.
@@ -45,16 +79,39 @@ void RunFrames(double seconds) {
     }
 }
 
-}  // namespace
+void Run(const Options& options) {
+    std::unique_ptr<Server> server;
+    if (options.Server)
+        Engine::RoomClient::Instance().SetServer(*options.Server);
+    else
+        BringUpServer(server).Forget();
 
-int main(int argc, char** argv) {
-    const Options options = ReadOptions(argc, argv);
-    if (!options.IsValid) {
-        std::cerr << Usage;
-        return EXIT_FAILURE;
-    }
     if (options.HeadlessSeconds <= 0) std::cout << "There is no screen yet: the game runs a second without one.\n";
     RunFrames(options.HeadlessSeconds > 0 ? options.HeadlessSeconds : 1);
     std::cout << "The game ran " << Engine::FrameLoop::Instance().FrameCount() << " frames.\n";
     Engine::Singletons::Clear();
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    const bool asksForHelp = argc == 2 && std::string_view(argv[1]) == "--help";
+    if (asksForHelp) {
+        std::cout << Usage;
+        return EXIT_SUCCESS;
+    }
+    Options options;
+    try {
+        options = ReadOptions(argc, argv);
+    } catch (const std::logic_error&) {
+        std::cerr << Usage;
+        return EXIT_FAILURE;
+    }
+    try {
+        ChooseDataFolder(options);
+        Run(options);
+    } catch (const std::exception& failure) {
+        std::cerr << failure.what() << '\n';
+        return EXIT_FAILURE;
+    }
 }
