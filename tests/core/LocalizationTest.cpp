@@ -1,11 +1,11 @@
 #include "core/text/Localization.h"
 
 #include <gmock/gmock.h>
-#include <unicode/uloc.h>
 
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/base/Singletons.h"
+#include "platform/media/Device.h"
 #include "platform/media/Preferences.h"
 #include "platform/scene/Resources.h"
 
@@ -55,17 +55,10 @@ struct LocalizationTest : testing::Test {
         Resources::Instance().Define(ResourceKind::Text, "de", R"({"Round": "Runde"})");
         Resources::Instance().Define(ResourceKind::Text, "fr", "damaged");
     }
-    ~LocalizationTest() override { uloc_setDefault(_deviceLanguage.c_str(), &_status); }
-
-    void SetDeviceLanguage(const char* code) { uloc_setDefault(code, &_status); }
-
-private:
-    UErrorCode _status = U_ZERO_ERROR;
-    const std::string _deviceLanguage = uloc_getDefault();
 };
 
 TEST_F(LocalizationTest, SpeaksTheChosenLanguageElseThatOfTheDevice) {
-    SetDeviceLanguage("de_CH");
+    Engine::Device::Instance().Locale = "de_CH";
     auto& system = LocalizationSystem::Instance();
     int changes = 0;
     system.OnLocalizationChanged().Subscribe(Bind([&] { ++changes; }));

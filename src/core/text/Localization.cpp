@@ -1,11 +1,11 @@
 #include "core/text/Localization.h"
 
-#include <unicode/locid.h>
 #include <unicode/smpdtfmt.h>
 
 #include "platform/base/Guard.h"
 #include "platform/base/Json.h"
 #include "platform/base/Singletons.h"
+#include "platform/media/Device.h"
 #include "platform/media/Preferences.h"
 #include "platform/scene/Resources.h"
 
@@ -22,7 +22,7 @@ const Localization* Find(SystemLanguage language) {
 }
 
 SystemLanguage DeviceLanguage() {
-    const std::string_view code = icu::Locale::getDefault().getLanguage();
+    const std::string code = Engine::Device::Instance().Language();
     for (const Localization& localization : LocalizationSystem::Localizations())
         if (localization.LanguageCode == code) return localization.Language;
     return SystemLanguage::Unknown;
