@@ -9,6 +9,7 @@
 namespace Tavrinomek::Common {
 
 enum class ChatMessageType { None = 0, Custom = 1, Emoji = 2, Localized = 3 };
+BOOST_DESCRIBE_ENUM(ChatMessageType, None, Custom, Emoji, Localized)
 
 struct ChatMessage {
     std::string SenderId;

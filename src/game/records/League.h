@@ -34,7 +34,7 @@ struct LeaguePlayer : Player, Nullable {
 
 struct PlayerLeagueInfo {
     LeagueInfo League;
-    LeaguePlayer Player;
+    std::optional<LeaguePlayer> Player;  // the local one, if he is among the members
     std::vector<LeaguePlayer> Members;
 };
 
