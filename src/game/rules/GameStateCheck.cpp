@@ -99,12 +99,12 @@ bool HasNumbersInRange(const GameState& game) {
            game.GameStartTimeUnix >= 0 && game.GameStartTimeUnix <= latest;
 }
 
-bool HasSomebodyToMove(const GameState& game) {
-    const bool isGameRunning = game.GameRunningState == TriggerState::Active;
-    if (game.RoundRunningState == TriggerState::Idle)
-        return game.ActivePlayerId.empty() && (isGameRunning || game.GameRunningState == TriggerState::Idle);
+bool CanGoOn(const GameState& game) {
+    if (game.GameRunningState != TriggerState::Active) return false;
+    const bool isBetweenRounds = game.RoundRunningState == TriggerState::Idle;
+    if (isBetweenRounds) return game.ActivePlayerId.empty();
     const bool canMove = game.IsPlayerHasValidDice(game.ActivePlayerId) || game.IsBoneyardAvailable();
-    return isGameRunning && game.RoundRunningState == TriggerState::Active && IsPlayer(game, game.ActivePlayerId) &&
+    return game.RoundRunningState == TriggerState::Active && IsPlayer(game, game.ActivePlayerId) &&
            IsPlayer(game, game.FirstMovePlayerId) && canMove && !IsRoundOver(game);
 }
 
@@ -122,7 +122,7 @@ std::optional<std::string> FindGameStateFault(const GameState& game) {
         {HasRoundActions, "a move is incomplete"},
         {HasRoundResults, "a round has no proper result"},
         {HasNumbersInRange, "a number is out of range"},
-        {HasSomebodyToMove, "nobody can move"},
+        {CanGoOn, "it is over, or nobody can move"},
     };
     for (const auto& [isFine, fault] : checks)
         if (!isFine(game)) return fault;

@@ -5,7 +5,7 @@
 
 namespace Tavrinomek::Common {
 
-// What is wrong with the state, or nothing when the rules could have led to it.
+// What keeps it from going on, or nothing when the rules could have led to it and it isn't over.
 std::optional<std::string> FindGameStateFault(const GameState& game);
 
 }  // namespace Tavrinomek::Common

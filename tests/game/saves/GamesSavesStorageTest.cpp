@@ -88,12 +88,16 @@ TEST(GamesSaves, ADamagedGameIsNeverHalfRestored) {
     EXPECT_GT(log.Count(Engine::LogLevel::Warning), 100);
 }
 
-TEST(GamesSaves, ADamagedSaveReadsAsNone) {
+TEST(GamesSaves, WhatCannotBePlayedOnReadsAsNone) {
     Engine::LogCapture log;
     auto& preferences = Engine::Preferences::Instance();
     const auto draw = SomeGame(GameId::Draw);
-    const std::string damaged[] = {"x", "[]", "{}", draw.substr(0, draw.size() / 2), SomeGame(GameId::Block)};
-    for (const auto& text : damaged) {
+    RandomGame game;
+    game.Start(GameId::Draw, WinningScore);
+    while (game.PlayOn());
+    const auto finished = ToText(game.Model.TakeDataSnapshot());
+    const std::string bad[] = {"x", "[]", "{}", draw.substr(0, draw.size() / 2), SomeGame(GameId::Block), finished};
+    for (const auto& text : bad) {
         preferences.SetText(DrawKey, text);
         EXPECT_FALSE(GamesSavesStorage::GetGameSave(GameId::Draw)) << text;
     }
