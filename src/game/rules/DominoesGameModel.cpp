@@ -28,21 +28,17 @@ GameState NoGame() {
     return game;
 }
 
-void SeatPlayers(GameState& game, const std::vector<std::string>& playersIds) {
-    game.PlayersIds = playersIds;
+// Whoever is seated stays, with empty hands and no points.
+void ClearGameData(GameState& game) {
     std::vector<PlayerHand> hands;
     std::vector<PlayerScore> scores;
-    for (const auto& id : playersIds) {
+    for (const auto& id : game.PlayersIds) {
         hands.emplace_back(id);
         scores.push_back({id, 0});
     }
     game.PlayersHands = std::move(hands);
     game.PlayersTotalScore = scores;
     game.PlayersRoundScore = std::move(scores);
-}
-
-void ClearGameData(GameState& game) {
-    SeatPlayers(game, game.PlayersIds);
     game.BoardDices = {};
     game.RoundActions = {};
     game.RoundResults = {};
@@ -123,10 +119,10 @@ void DominoesGameModel::StartGame(const std::vector<std::string>& playersIds, co
 
     _gameTimeOffset = 0;
     GameState game = _game;
+    game.PlayersIds = playersIds;
     ClearGameData(game);
     game.GameStartTime = GetTime();
     game.GameStartTimeUnix = Core::ToUnixTimestamp(Engine::Clock::Instance().LocalNow());
-    SeatPlayers(game, playersIds);
     SetUpRound(game, deal);
     Publish(game, {GameEvent::StartGameEvent(GameManagerInstigatorId, game)});
 }

@@ -34,13 +34,6 @@ BOOST_DESCRIBE_ENUM(ErrorVariant, None, NotMasterServer, RoundAlreadyStarted, Ga
                     DiceIsNull, DicesHasNoCommonSide, BoardHasNoValidSlot, BoneyardHasNoRequiredDice,
                     BoneyardIsNotAvailable, PlayerNotRegistered)
 
-// The outcome of a request, as it is attached to it. Not an exception to throw, whatever its name says.
-struct ExecutionException {
-    ErrorVariant Variant = ErrorVariant::None;
-
-    bool None() const { return Variant == ErrorVariant::None; }
-};
-
 // A command that arrived can't be carried out, so the players' games have drifted apart. Its message is the name of
 // the error.
 struct DesyncException : std::runtime_error {
