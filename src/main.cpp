@@ -9,8 +9,10 @@
 
 #include "platform/base/FrameLoop.h"
 #include "platform/base/Singletons.h"
+#include "platform/canvas/Window.h"
 #include "platform/media/DataFolder.h"
 #include "platform/rooms/RoomClient.h"
+#include "platform/scene/Scenes.h"
 #include "server/Server.h"
 
 namespace {
@@ -86,8 +88,13 @@ void Run(const Options& options) {
     else
         BringUpServer(server).Forget();
 
-    if (options.HeadlessSeconds <= 0) std::cout << "There is no screen yet: the game runs a second without one.\n";
-    RunFrames(options.HeadlessSeconds > 0 ? options.HeadlessSeconds : 1);
+    if (options.HeadlessSeconds > 0) {
+        RunFrames(options.HeadlessSeconds);
+    } else {
+        Engine::Window::Instance().Open("Dominoes");
+        Engine::Scenes::Instance().Load("Sample");
+        Engine::Window::Instance().Run();
+    }
     std::cout << "The game ran " << Engine::FrameLoop::Instance().FrameCount() << " frames.\n";
     Engine::Singletons::Clear();
 }

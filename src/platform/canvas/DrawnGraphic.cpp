@@ -113,9 +113,7 @@ void DrawnGraphic::Resolve(const Graphic& graphic) {
     const auto& gradient = graphic.GetGradient();
     const GradientLine line(graphic.GradientAngle(), graphic.Rect().LocalRect());
     auto vertices = _mesh->_vertices;
-    _corners.clear();
     _parts.clear();
-    _vertices.clear();
     const float opacity = _view.Opacity * Clamp01(graphic.GradientIntensity());
     const Color color = graphic.GetColor().WithAlpha(graphic.GetColor().A * opacity);
 
@@ -127,10 +125,11 @@ void DrawnGraphic::Resolve(const Graphic& graphic) {
         if (hasGradient)
             for (const float bend : gradient.Bends()) CutAt(bend, line, vertices, corners);
 
+        Part& resolved = _parts.emplace_back(Part{part.Texture, {}, {}});
         std::vector<int> known(vertices.size(), -1);
         for (const uint32_t corner : corners) {
             if (known[corner] < 0) {
-                known[corner] = int(_vertices.size());
+                known[corner] = int(resolved.Vertices.size());
                 const MeshVertex& vertex = vertices[corner];
                 Color tint = vertex.Tint;
                 const auto multiply = [&](Color by) {
@@ -141,23 +140,24 @@ void DrawnGraphic::Resolve(const Graphic& graphic) {
                 const Vector2 at = _view.ToScreen.Apply(vertex.Position);
                 const Vector2 point = vertex.PicturePoint * part.Texture.Size();
                 const float alpha = Clamp01(tint.A) * 255;
-                _vertices.push_back({at.X, at.Y, Clamp01(tint.R) * alpha, Clamp01(tint.G) * alpha,
-                                     Clamp01(tint.B) * alpha, alpha, point.X, point.Y});
+                resolved.Vertices.push_back({at.X, at.Y, Clamp01(tint.R) * alpha, Clamp01(tint.G) * alpha,
+                                             Clamp01(tint.B) * alpha, alpha, point.X, point.Y});
             }
-            _corners.push_back(uint32_t(known[corner]));
+            resolved.Corners.push_back(uint32_t(known[corner]));
         }
-        _parts.push_back({part.Texture, uint32_t(_corners.size())});
     }
 }
 
 void DrawnGraphic::FindBounds(bool isOpaque) {
     Vector2 least{INFINITY, INFINITY};
     Vector2 most{-INFINITY, -INFINITY};
-    for (const auto& vertex : _vertices) {
-        least = {std::min(least.X, vertex.X), std::min(least.Y, vertex.Y)};
-        most = {std::max(most.X, vertex.X), std::max(most.Y, vertex.Y)};
+    for (const auto& part : _parts) {
+        for (const auto& vertex : part.Vertices) {
+            least = {std::min(least.X, vertex.X), std::min(least.Y, vertex.Y)};
+            most = {std::max(most.X, vertex.X), std::max(most.Y, vertex.Y)};
+        }
     }
-    _bounds = _vertices.empty() ? PixelRect() : Intersection(PixelsAround(least, most), _view.Clip);
+    _bounds = _parts.empty() ? PixelRect() : Intersection(PixelsAround(least, most), _view.Clip);
 
     _solid = {};
     if (!isOpaque || !_mesh->IsSharp() || _mesh->_solid.Width <= 0) return;
@@ -173,11 +173,7 @@ void DrawnGraphic::Draw(Painter& painter, const PixelRect& area) const {
     const PixelRect seen = Intersection(area, _bounds);
     if (seen.IsEmpty()) return;
     painter.SetClip(seen);
-    uint32_t start = 0;
-    for (const auto& part : _parts) {
-        painter.Draw(_vertices, std::span(_corners).subspan(start, part.End - start), part.Texture.Points().get());
-        start = part.End;
-    }
+    for (const auto& part : _parts) painter.Draw(part.Vertices, part.Corners, part.Texture.Points().get());
 }
 
 }  // namespace Engine

@@ -38,7 +38,8 @@ public:
 private:
     struct Part {
         Picture Texture;
-        uint32_t End;  // in _corners
+        std::vector<PixelVertex> Vertices;
+        std::vector<uint32_t> Corners;
     };
     void Resolve(const Graphic& graphic);
     void FindBounds(bool isOpaque);
@@ -46,8 +47,6 @@ private:
     View _view;
     std::optional<Mesh> _mesh;
     bool _isMoving = false;
-    std::vector<PixelVertex> _vertices;
-    std::vector<uint32_t> _corners;
     std::vector<Part> _parts;
     PixelRect _bounds;
     PixelRect _solid;

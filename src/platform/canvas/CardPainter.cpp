@@ -1,0 +1,93 @@
+#include "platform/canvas/CardPainter.h"
+
+#include <SDL_render.h>
+
+#include "platform/base/Math.h"
+#include "platform/canvas/Bitmap.h"
+
+namespace Engine {
+
+namespace {
+
+// For colours that are multiplied with their opacity already.
+SDL_BlendMode OverWhatIsThere() {
+    return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
+                                      SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+}
+
+SDL_Rect ToSdl(const PixelRect& area) {
+    return {area.Left, area.Top, std::max(0, area.Right - area.Left), std::max(0, area.Bottom - area.Top)};
+}
+
+Uint8 ToByte(float value) { return Uint8(std::clamp(value + 0.5f, 0.0f, 255.0f)); }
+
+}  // namespace
+
+CardPainter::CardPainter(SDL_Renderer* renderer) : _renderer(renderer) {
+    SDL_GetRendererOutputSize(renderer, &_width, &_height);
+    _picture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET, _width, _height);
+    if (!_picture) throw std::runtime_error(std::string("can't draw with this graphics card: ") + SDL_GetError());
+    SDL_SetRenderTarget(renderer, _picture);
+    SDL_SetRenderDrawBlendMode(renderer, OverWhatIsThere());
+}
+
+CardPainter::~CardPainter() {
+    for (const auto& [bitmap, texture] : _textures) SDL_DestroyTexture(texture.Points);
+    SDL_DestroyTexture(_picture);
+}
+
+void CardPainter::Clear(const PixelRect& area) {
+    const SDL_Rect rect = ToSdl(area);
+    SDL_RenderSetClipRect(_renderer, nullptr);
+    SDL_SetRenderDrawColor(_renderer, 0, 0, 0, 255);
+    SDL_RenderFillRect(_renderer, &rect);
+}
+
+void CardPainter::SetClip(const PixelRect& area) {
+    const SDL_Rect rect = ToSdl(area);
+    SDL_RenderSetClipRect(_renderer, &rect);
+}
+
+void CardPainter::Draw(std::span<const PixelVertex> vertices, std::span<const uint32_t> corners, const Bitmap* bitmap) {
+    const float width = bitmap ? float(bitmap->Width()) : 1;
+    const float height = bitmap ? float(bitmap->Height()) : 1;
+    _vertices.clear();
+    for (const auto& vertex : vertices)
+        _vertices.push_back({{vertex.X, vertex.Y},
+                             {ToByte(vertex.R), ToByte(vertex.G), ToByte(vertex.B), ToByte(vertex.A)},
+                             {Clamp01(vertex.U / width), Clamp01(vertex.V / height)}});
+    _corners.assign(corners.begin(), corners.end());
+    SDL_RenderGeometry(_renderer, bitmap ? TextureOf(*bitmap) : nullptr, _vertices.data(), int(_vertices.size()),
+                       _corners.data(), int(_corners.size()));
+}
+
+void CardPainter::Show() {
+    SDL_SetRenderTarget(_renderer, nullptr);
+    SDL_RenderSetClipRect(_renderer, nullptr);
+    SDL_RenderCopy(_renderer, _picture, nullptr, nullptr);
+    SDL_RenderPresent(_renderer);
+    SDL_SetRenderTarget(_renderer, _picture);
+    ForgetUnused();
+}
+
+SDL_Texture* CardPainter::TextureOf(const Bitmap& bitmap) {
+    auto& texture = _textures[&bitmap];
+    if (texture.Points && !texture.Source.expired()) return texture.Points;
+    SDL_DestroyTexture(texture.Points);  // of an older bitmap that lay in the same place
+    texture = {bitmap.weak_from_this(), SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
+                                                          bitmap.Width(), bitmap.Height())};
+    SDL_UpdateTexture(texture.Points, nullptr, bitmap.Pixels(), bitmap.Width() * 4);
+    SDL_SetTextureBlendMode(texture.Points, OverWhatIsThere());
+    SDL_SetTextureScaleMode(texture.Points, SDL_ScaleModeLinear);
+    return texture.Points;
+}
+
+void CardPainter::ForgetUnused() {
+    std::erase_if(_textures, [](const auto& entry) {
+        const bool isUnused = entry.second.Source.expired();
+        if (isUnused) SDL_DestroyTexture(entry.second.Points);
+        return isUnused;
+    });
+}
+
+}  // namespace Engine
