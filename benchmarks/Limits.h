@@ -10,12 +10,12 @@
 #include <vector>
 
 struct Limit {
-    enum class Measure { Times, Milliseconds, ASecond };
+    enum class Measure { Times, Milliseconds, ASecond, Counter };
 
     std::string Benchmark;
     Measure In;
     double Value;
-    std::string Reference;  // the benchmark that Times compares with
+    std::string Reference;  // the benchmark that Times compares with, or the name of the counter
 };
 
 // At most so many times what another benchmark of the same run takes.
@@ -29,6 +29,11 @@ inline Limit AtMostMilliseconds(std::string benchmark, double milliseconds) {
 
 inline Limit AtLeastASecond(std::string benchmark, double iterations) {
     return {std::move(benchmark), Limit::Measure::ASecond, iterations, {}};
+}
+
+// For what a benchmark measures by itself and puts into a counter; the counter's name tells the unit.
+inline Limit AtMostCounted(std::string benchmark, std::string counter, double value) {
+    return {std::move(benchmark), Limit::Measure::Counter, value, std::move(counter)};
 }
 
 // Makes the limits known to the program that runs the benchmarks.

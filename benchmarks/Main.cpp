@@ -27,8 +27,10 @@ public:
             if (isMeasured && (!fastest || Seconds(run) < Seconds(*fastest))) fastest = &run;
         }
         if (!fastest) return;
-        const auto& name = fastest->run_name;
-        _seconds[name.function_name + (name.args.empty() ? "" : "/" + name.args)] = Seconds(*fastest);
+        const auto& parts = fastest->run_name;
+        const std::string name = parts.function_name + (parts.args.empty() ? "" : "/" + parts.args);
+        _seconds[name] = Seconds(*fastest);
+        for (const auto& [counter, value] : fastest->counters) _counters[{name, counter}] = value;
         ConsoleReporter::ReportRuns({*fastest});
     }
 
@@ -38,6 +40,11 @@ public:
         return found == _seconds.end() ? NAN : found->second;
     }
 
+    double Counter(const std::string& benchmark, const std::string& counter) const {
+        const auto found = _counters.find({benchmark, counter});
+        return found == _counters.end() ? NAN : found->second;
+    }
+
 private:
     static double Seconds(const Run& run) {
         const bool isOnTheWall = !run.run_name.time_type.empty();
@@ -45,6 +52,7 @@ private:
     }
 
     std::map<std::string, double> _seconds;
+    std::map<std::pair<std::string, std::string>, double> _counters;
 };
 
 // A line of the table; returns whether the limit is kept.
@@ -65,6 +73,10 @@ bool Report(const Limit& limit, const FastestRuns& runs) {
             measured = 1 / seconds;
             unit = " a second";
             break;
+        case Limit::Measure::Counter:
+            measured = runs.Counter(limit.Benchmark, limit.Reference);
+            unit = " " + limit.Reference;
+            break;
     }
     const bool isKept = limit.In == Limit::Measure::ASecond ? measured >= limit.Value : measured <= limit.Value;
     fmt::print("{:<40}{:>10.3g}{:>10.3g}{}{}\n", limit.Benchmark, measured, limit.Value, unit, isKept ? "" : "   OVER");
@@ -83,7 +95,7 @@ int main(int argc, char** argv) {
     for (const Limit& limit : Limits::All()) {
         if (limit.Benchmark.find(word) == std::string::npos) continue;
         limits.push_back(limit);
-        if (!limit.Reference.empty()) filter += "|^" + limit.Reference + "$";
+        if (limit.In == Limit::Measure::Times) filter += "|^" + limit.Reference + "$";
     }
 
     const char* settings[] = {argv[0], "--benchmark_repetitions=5", "--benchmark_min_time=0.1",

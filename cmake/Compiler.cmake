@@ -18,6 +18,10 @@ if(TK_SANITIZE)
     add_link_options(-fsanitize=address,undefined)
 endif()
 
+if(TK_FUZZ)
+    add_compile_options(-fsanitize=fuzzer-no-link)
+endif()
+
 find_program(CCACHE ccache)
 if(CCACHE)
     set(CMAKE_CXX_COMPILER_LAUNCHER

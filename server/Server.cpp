@@ -11,6 +11,7 @@
 #include <boost/asio/use_awaitable.hpp>
 #include <boost/beast/http.hpp>
 #include <boost/beast/websocket/rfc6455.hpp>
+#include <sys/resource.h>
 
 #include "platform/base/Guard.h"
 #include "platform/rooms/RoomSocket.h"
@@ -154,5 +155,12 @@ Server::Server(std::unique_ptr<Implementation> implementation) : _implementation
 Server::~Server() = default;
 
 Engine::ServerAddress Server::Address() const { return _implementation->Address(); }
+
+void Server::AllowManyConnections() {
+    rlimit limit{};
+    getrlimit(RLIMIT_NOFILE, &limit);
+    limit.rlim_cur = limit.rlim_max;
+    setrlimit(RLIMIT_NOFILE, &limit);
+}
 
 }  // namespace Tavrinomek::Common

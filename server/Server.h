@@ -26,6 +26,9 @@ public:
 
     Engine::ServerAddress Address() const;
 
+    // Each player holds one open, and the usual limit of a process is meant for less.
+    static void AllowManyConnections();
+
 private:
     class Implementation;
     explicit Server(std::unique_ptr<Implementation> implementation);

@@ -5,7 +5,6 @@
 #include <iostream>
 
 #include <getopt.h>
-#include <sys/resource.h>
 
 #include "server/Server.h"
 
@@ -32,14 +31,6 @@ bool ReadOptions(int argc, char** argv, Engine::ServerAddress& address) {
     return optind == argc;
 }
 
-// Each player holds a connection open, and the usual limit is meant for ordinary programs.
-void AllowManyConnections() {
-    rlimit limit{};
-    getrlimit(RLIMIT_NOFILE, &limit);
-    limit.rlim_cur = limit.rlim_max;
-    setrlimit(RLIMIT_NOFILE, &limit);
-}
-
 }  // namespace
 
 int main(int argc, char** argv) {
@@ -48,7 +39,7 @@ int main(int argc, char** argv) {
         std::cerr << Usage;
         return EXIT_FAILURE;
     }
-    AllowManyConnections();
+    Tavrinomek::Common::Server::AllowManyConnections();
 
     sigset_t stops;
     sigemptyset(&stops);
