@@ -4,7 +4,10 @@
 
 #include "platform/base/Log.h"
 #include "platform/base/Singletons.h"
+#include "platform/canvas/Window.h"
 #include "platform/media/Browser.h"
+#include "platform/media/DataFolder.h"
+#include "platform/media/ShareSheet.h"
 
 namespace Engine {
 namespace {
@@ -47,6 +50,17 @@ TEST(Browser, OpensWebAndMailAddressesOnly) {
         EXPECT_FALSE(Browser::Instance().Open(refused)) << refused;
         EXPECT_EQ(Browser::Instance().LastOpened(), "mailto:help@a.org?subject=Hi");
     }
+}
+
+TEST(ShareSheet, WhatIsSharedIsInTheClipboardAndThePlayerIsTold) {
+    std::string told;
+    ShareSheet::Instance().Share("Invite", "Play with me!", "https://a.org/room");
+    ShareSheet::Instance().OnCopied = [&](const std::string& title, const std::string&) { told += title + ";"; };
+    ShareSheet::Instance().Share("Invite", "Play with me!", "https://a.org/room");
+    EXPECT_EQ(Window::Instance().ClipboardText(), "Play with me!\nhttps://a.org/room");
+    ShareSheet::Instance().ShareFile("Send game log", DataFolder::Path() / "game_log.txt");
+    EXPECT_EQ(Window::Instance().ClipboardText(), (DataFolder::Path() / "game_log.txt").string());
+    EXPECT_EQ(told, "Invite;Send game log;");
 }
 
 }  // namespace
