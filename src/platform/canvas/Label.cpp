@@ -63,6 +63,14 @@ const Paragraph& Label::Words() const {
     return *_words;
 }
 
+float Label::WidthOf(const std::string& text) const {
+    // The stroke makes blanks at the end count.
+    const auto width = [&](const std::string& line) {
+        return WidestOf(Paragraph(line, _isBold, false).Wrap(INFINITY)) * _fontSize;
+    };
+    return width(text + '|') - width("|");
+}
+
 float Label::PreferredSize(Axis axis) const {
     const bool isAsWideAsItLikes = axis == Axis::Horizontal || !_wraps;
     const auto lines = Words().Wrap(isAsWideAsItLikes ? INFINITY : Rect().Size().X / _fontSize);

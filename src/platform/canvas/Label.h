@@ -25,6 +25,9 @@ public:
     // Line breaks included; of the whole text in one line each when it doesn't wrap.
     float PreferredSize(Axis axis) const override;
 
+    // The width of that text in the label's letters, on one line.
+    float WidthOf(const std::string& text) const;
+
 protected:
     void Draw(Mesh& mesh) const override;
 

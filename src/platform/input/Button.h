@@ -1,0 +1,28 @@
+// The plainest thing to click on. Views that look like a button put one on the object that is to be touched.
+#pragma once
+
+#include "platform/base/Event.h"
+#include "platform/input/Pointer.h"
+#include "platform/scene/Component.h"
+
+namespace Engine {
+
+class Button : public Component, public ClickHandler {
+public:
+    Event<> OnClick;
+
+    // Switched off, it still catches the click and does nothing with it.
+    bool IsInteractable() const { return _isInteractable; }
+    void SetInteractable(bool isInteractable) { _isInteractable = isInteractable; }
+
+    void OnPointerClick(const Touch&) override {
+        if (_isInteractable) OnClick();
+    }
+
+private:
+    bool _isInteractable = true;
+
+    BOOST_DESCRIBE_CLASS(Button, (Component), (), (), (_isInteractable))
+};
+
+}  // namespace Engine

@@ -1,0 +1,186 @@
+#include "platform/input/InputField.h"
+
+#include <unicode/brkiter.h>
+
+#include "platform/base/Clock.h"
+#include "platform/canvas/Label.h"
+#include "platform/canvas/Window.h"
+#include "platform/input/Keyboard.h"
+#include "platform/scene/Fields.h"
+
+namespace Engine {
+
+ENGINE_COMPONENT(InputField)
+
+namespace {
+
+constexpr float BlinkTime = 1.06f;
+
+// An emoji of several code points is one letter to the player, and so is an accent with what it stands on.
+std::vector<int> LetterBounds(const std::string& text) {
+    UErrorCode status = U_ZERO_ERROR;
+    const std::unique_ptr<icu::BreakIterator> letters(
+        icu::BreakIterator::createCharacterInstance(icu::Locale::getRoot(), status));
+    UText* source = utext_openUTF8(nullptr, text.data(), int64_t(text.size()), &status);
+    std::vector<int> bounds;
+    if (letters && U_SUCCESS(status)) {
+        letters->setText(source, status);
+        for (int at = letters->first(); at != icu::BreakIterator::DONE; at = letters->next()) bounds.push_back(at);
+    }
+    utext_close(source);
+    if (bounds.empty()) bounds.push_back(0);
+    return bounds;
+}
+
+// One line, without letters that can't be seen.
+std::string Cleaned(const std::string& text) {
+    std::string line;
+    for (const char c : text)
+        if (uint8_t(c) >= 0x20 && c != 0x7f) line += c;
+    return line;
+}
+
+}  // namespace
+
+void InputField::SetText(std::string text) {
+    _text = std::move(text);
+    _letters = LetterBounds(_text);
+    _position = _anchor = Length();
+    Show();
+}
+
+void InputField::BeginEditing() {
+    if (_isEditing || !IsOn()) return;
+    if (InputField* other = Keyboard::Instance().Typing()) other->EndEditing();
+    _isEditing = true;
+    Keyboard::Instance().SetTyping(this);
+    const Engine::Rect place = Rect().LocalRect();
+    const Vector2 corner = Rect().ToCanvas().Apply({place.X, place.Y});
+    Window::Instance().StartTextInput({corner.X, corner.Y, place.Width, place.Height});
+    MoveCaret(Length(), false);
+}
+
+void InputField::EndEditing() {
+    if (!std::exchange(_isEditing, false)) return;
+    Keyboard::Instance().SetTyping(nullptr);
+    Window::Instance().StopTextInput();
+    MoveCaret(_position, false);
+    OnEndEditing(_text);
+}
+
+void InputField::Type(const std::string& text) {
+    const auto [from, to] = Selection();
+    std::string typed = Cleaned(text);
+    if (_characterLimit > 0) {
+        const auto bounds = LetterBounds(typed);
+        const int room = std::max(0, _characterLimit - (Length() - (to - from)));
+        if (int(bounds.size()) - 1 > room) typed.resize(bounds[room]);
+    }
+    Replace(from, to, typed);
+}
+
+void InputField::PressKey(const KeyEvent& event) {
+    const auto [from, to] = Selection();
+    const bool hasSelection = from != to;
+    switch (event.Which) {
+        case Key::Escape: return EndEditing();
+        case Key::Enter: {
+            const std::string text = _text;
+            OnSubmit(text);
+            return EndEditing();
+        }
+        case Key::Backspace: return Replace(hasSelection ? from : std::max(0, from - 1), to, "");
+        case Key::Delete: return Replace(from, hasSelection ? to : std::min(Length(), to + 1), "");
+        case Key::Left: return MoveCaret(hasSelection && !event.IsWithShift ? from : _position - 1, event.IsWithShift);
+        case Key::Right: return MoveCaret(hasSelection && !event.IsWithShift ? to : _position + 1, event.IsWithShift);
+        case Key::Home: return MoveCaret(0, event.IsWithShift);
+        case Key::End: return MoveCaret(Length(), event.IsWithShift);
+        case Key::SelectAll: _anchor = 0; return MoveCaret(Length(), true);
+        case Key::Copy:
+        case Key::Cut:
+            if (hasSelection) Window::Instance().SetClipboardText(Part(from, to));
+            if (hasSelection && event.Which == Key::Cut) Replace(from, to, "");
+            return;
+        case Key::Paste: return Type(Window::Instance().ClipboardText());
+        default: return;
+    }
+}
+
+void InputField::OnPointerClick(const Touch& touch) {
+    BeginEditing();
+    MoveCaret(LetterAt(touch.Position), false);
+}
+
+std::string InputField::Part(int from, int to) const {
+    return _text.substr(_letters[from], _letters[to] - _letters[from]);
+}
+
+std::pair<int, int> InputField::Selection() const { return std::minmax(_position, _anchor); }
+
+void InputField::Replace(int from, int to, const std::string& text) {
+    const std::string before = Part(0, from) + text;
+    _text = before + Part(to, Length());
+    _letters = LetterBounds(_text);
+    // What was typed may have become one letter with its neighbour.
+    const auto caret = std::lower_bound(_letters.begin(), _letters.end(), int(before.size()));
+    MoveCaret(int(caret - _letters.begin()), false);
+}
+
+void InputField::MoveCaret(int to, bool keepsSelection) {
+    _position = std::clamp(to, 0, Length());
+    if (!keepsSelection) _anchor = _position;
+    _blink = 0;
+    Show();
+}
+
+int InputField::LetterAt(Vector2 position) const {
+    if (!_label) return Length();
+    const UIRect& rect = _label->Rect();
+    const float x = rect.ToCanvas().Inverse().Apply(position).X - rect.LocalRect().X;
+    int nearest = 0;
+    float leastDistance = std::numeric_limits<float>::max();
+    for (int i = 0; i <= Length(); ++i) {
+        const float distance = std::abs(_label->WidthOf(Part(0, i)) - x);
+        if (distance < leastDistance) nearest = i;
+        leastDistance = std::min(leastDistance, distance);
+    }
+    return nearest;
+}
+
+void InputField::Show() {
+    if (_placeholder) _placeholder->Object().SetActive(_text.empty());
+    if (_caret) _caret->SetActive(_isEditing && _blink < BlinkTime / 2);
+    if (!_label) return;
+    _label->SetText(_text);
+
+    const auto [from, to] = Selection();
+    const float left = _label->WidthOf(Part(0, from));
+    const float width = _label->WidthOf(Part(0, to)) - left;
+    const float caret = _position == from ? left : left + width;
+
+    // A text longer than the field slides so far that the caret stays in sight.
+    UIRect& text = _label->Rect();
+    const float room = text.Size().X;
+    _slide = _isEditing ? std::clamp(_slide, std::max(0.0f, caret - room), caret) : 0;
+    text.SetAnchoredPosition({-_slide, text.AnchoredPosition().Y});
+
+    const auto place = [&](const Handle<SceneObject>& mark, float x) {
+        if (!mark) return;
+        const Vector3 start = text.LocalPosition() + Vector3(text.LocalRect().X + x, text.LocalRect().Center().Y);
+        mark->Rect().SetLocalPosition(start);
+    };
+    place(_caret, caret);
+    place(_selection, left);
+    if (_selection) {
+        _selection->SetActive(_isEditing && width > 0);
+        _selection->Rect().SetSize({width, _selection->Rect().Size().Y});
+    }
+}
+
+void InputField::OnUpdate() {
+    if (!_isEditing) return;
+    _blink = std::fmod(_blink + Clock::Instance().RealDeltaTime(), BlinkTime);
+    if (_caret) _caret->SetActive(_blink < BlinkTime / 2);
+}
+
+}  // namespace Engine

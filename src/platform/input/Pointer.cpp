@@ -1,0 +1,138 @@
+#include "platform/input/Pointer.h"
+
+#include "platform/base/Guard.h"
+#include "platform/base/Singletons.h"
+#include "platform/canvas/Display.h"
+#include "platform/canvas/Graphic.h"
+#include "platform/canvas/InputEvents.h"
+#include "platform/input/Keyboard.h"
+#include "platform/scene/SceneObject.h"
+
+namespace Engine {
+
+namespace {
+
+// The nearest component upwards that is on and handles this kind of event.
+template <class Handler>
+Handle<Component> FindHandler(const SceneObject* object) {
+    for (; object; object = object->Parent())
+        for (const auto& component : object->Components())
+            if (component->IsOn() && dynamic_cast<Handler*>(component.get())) return component.get();
+    return nullptr;
+}
+
+const SceneObject* TouchedObject(Vector2 position) {
+    const Graphic* touched = Display::Instance().Touched(position);
+    return touched ? &touched->Object() : nullptr;
+}
+
+// An element that was switched off or destroyed meanwhile drops out.
+template <class Handler, class Call>
+void Tell(const Handle<Component>& element, Call call) {
+    Component* component = element.Get();
+    if (!component || !component->IsOn()) return;
+    const auto held = component->shared_from_this();
+    Guarded("pointer", [&] { call(dynamic_cast<Handler&>(*component)); });
+}
+
+}  // namespace
+
+Pointer& Pointer::Instance() { return Singletons::Get<Pointer>(); }
+
+Pointer::Pointer() {
+    InputEvents::Instance().Listen([this](const InputEvent& event) {
+        if (const auto* pointer = std::get_if<PointerEvent>(&event)) {
+            switch (pointer->What) {
+                case PointerEvent::Action::Down: return Down(pointer->Finger, pointer->Position);
+                case PointerEvent::Action::Move: return Move(pointer->Finger, pointer->Position);
+                case PointerEvent::Action::Up: return Up(pointer->Finger, pointer->Position);
+            }
+        } else if (const auto* wheel = std::get_if<WheelEvent>(&event)) {
+            Tell<WheelHandler>(FindHandler<WheelHandler>(TouchedObject(wheel->Position)),
+                               [&](WheelHandler& handler) { handler.OnWheel(wheel->Distance); });
+        } else if (const auto* focus = std::get_if<FocusEvent>(&event); focus && !focus->HasFocus) {
+            CancelAll();
+        }
+    });
+}
+
+bool Pointer::IsPressing(const Component& element) const {
+    return std::any_of(_fingers.begin(), _fingers.end(),
+                       [&](const auto& finger) { return finger.second.Pressed == &element; });
+}
+
+void Pointer::Down(int number, Vector2 position) {
+    const SceneObject* object = TouchedObject(position);
+    // Before anything hears of the press, so that typing has ended when a click takes the text.
+    Keyboard::Instance().EndTypingOutside(object);
+
+    Finger finger;
+    finger.State = {.Finger = number, .Position = position, .PressPosition = position};
+    finger.Pressed = FindHandler<PressHandler>(object);
+    finger.Clickable = FindHandler<ClickHandler>(object);
+    finger.Dragged = FindHandler<DragHandler>(object);
+    _fingers[number] = finger;
+    Tell<PressHandler>(finger.Pressed, [&](PressHandler& handler) { handler.OnPointerDown(finger.State); });
+}
+
+void Pointer::Move(int number, Vector2 position) {
+    const auto found = _fingers.find(number);
+    if (found == _fingers.end()) return;
+    auto& finger = found->second;
+    finger.State.Movement = position - finger.State.Position;
+    finger.State.Position = position;
+
+    const bool startsToDrag =
+        !finger.State.IsDragging && finger.Dragged && (position - finger.State.PressPosition).Length() >= DragDistance;
+    if (startsToDrag) BeginDrag(finger);
+    const Finger now = finger;  // a handler may lift the finger
+    if (now.State.IsDragging && now.State.Movement != Vector2())
+        Tell<DragHandler>(now.Dragged, [&](DragHandler& handler) { handler.OnDrag(now.State); });
+}
+
+void Pointer::BeginDrag(Finger& finger) {
+    Touch touch = finger.State;
+    touch.IsDragging = true;
+    Tell<DragHandler>(finger.Dragged, [&](DragHandler& handler) { handler.OnDragBegin(touch); });
+    if (!touch.IsDragWanted) {
+        finger.Dragged = nullptr;
+        return;
+    }
+    finger.State.IsDragging = true;
+
+    const auto isOther = [&](const Handle<Component>& element) {
+        return element && &element->Object() != &finger.Dragged->Object();
+    };
+    if (!finger.Dragged) return;
+    if (isOther(finger.Clickable)) finger.Clickable = nullptr;
+    if (isOther(finger.Pressed)) {
+        const auto pressed = std::exchange(finger.Pressed, nullptr);
+        Tell<PressHandler>(pressed, [&](PressHandler& handler) { handler.OnPointerUp(touch); });
+    }
+}
+
+void Pointer::Up(int number, Vector2 position) {
+    const auto found = _fingers.find(number);
+    if (found == _fingers.end()) return;
+    Finger finger = found->second;
+    _fingers.erase(found);
+    finger.State.Position = position;
+
+    const bool isOverClickable =
+        finger.Clickable && FindHandler<ClickHandler>(TouchedObject(position)) == finger.Clickable;
+    Tell<PressHandler>(finger.Pressed, [&](PressHandler& handler) { handler.OnPointerUp(finger.State); });
+    if (isOverClickable)
+        Tell<ClickHandler>(finger.Clickable, [&](ClickHandler& handler) { handler.OnPointerClick(finger.State); });
+    if (finger.State.IsDragging)
+        Tell<DragHandler>(finger.Dragged, [&](DragHandler& handler) { handler.OnDragEnd(finger.State); });
+}
+
+void Pointer::CancelAll() {
+    for (const auto& [number, finger] : std::exchange(_fingers, {})) {
+        Tell<PressHandler>(finger.Pressed, [&](PressHandler& handler) { handler.OnPointerCancel(finger.State); });
+        if (finger.State.IsDragging)
+            Tell<DragHandler>(finger.Dragged, [&](DragHandler& handler) { handler.OnDragEnd(finger.State); });
+    }
+}
+
+}  // namespace Engine

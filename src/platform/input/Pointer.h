@@ -1,0 +1,86 @@
+// What fingers and the mouse do to the elements on the screen.
+//
+// An event goes to the topmost graphic under the finger, and from there to the nearest element upwards that handles
+// this kind of event; to that one only. Whoever got the press gets its end too. A finger that moves further than 10
+// canvas pixels drags; when the drag goes to another element than the press, the pressed one is let go without a click.
+// On release comes first the end of the press, then the click, then the end of the drag.
+#pragma once
+
+#include <map>
+
+#include "platform/base/Math.h"
+#include "platform/scene/Handle.h"
+#include "platform/scene/UIRect.h"
+
+namespace Engine {
+
+class Component;
+
+// One finger, as the element that it touches sees it. Finger 0 is the mouse or the first finger.
+struct Touch {
+    int Finger = 0;
+    Vector2 Position;       // on the canvas, from its middle
+    Vector2 PressPosition;  // where the finger went down
+    Vector2 Movement;       // since the last event
+    bool IsDragging = false;
+    bool IsDragWanted = true;  // a receiver of OnDragBegin may clear it: then nobody gets this drag
+
+    Vector3 WorldPosition() const { return Position / UIRect::PixelsPerUnit; }
+};
+
+class PressHandler {
+public:
+    virtual ~PressHandler() = default;
+    virtual void OnPointerDown(const Touch& /*touch*/) {}
+    virtual void OnPointerUp(const Touch& /*touch*/) {}
+    virtual void OnPointerCancel(const Touch& touch) { OnPointerUp(touch); }  // the game has lost the focus
+};
+
+class ClickHandler {
+public:
+    virtual ~ClickHandler() = default;
+    virtual void OnPointerClick(const Touch& touch) = 0;
+};
+
+class DragHandler {
+public:
+    virtual ~DragHandler() = default;
+    virtual void OnDragBegin(Touch& /*touch*/) {}
+    virtual void OnDrag(const Touch& touch) = 0;
+    virtual void OnDragEnd(const Touch& /*touch*/) {}
+};
+
+class WheelHandler {
+public:
+    virtual ~WheelHandler() = default;
+    virtual void OnWheel(Vector2 notches) = 0;
+};
+
+class Pointer {
+public:
+    static constexpr float DragDistance = 10;
+
+    static Pointer& Instance();
+    Pointer();
+
+    // The elements that the finger holds: for views that want to know whether they are still pressed.
+    bool IsPressing(const Component& element) const;
+
+private:
+    struct Finger {
+        Touch State;
+        Handle<Component> Pressed;
+        Handle<Component> Clickable;
+        Handle<Component> Dragged;
+    };
+
+    void Down(int finger, Vector2 position);
+    void Move(int finger, Vector2 position);
+    void Up(int finger, Vector2 position);
+    void BeginDrag(Finger& finger);
+    void CancelAll();
+
+    std::map<int, Finger> _fingers;  // those that are down
+};
+
+}  // namespace Engine

@@ -1,0 +1,81 @@
+// A window onto content that is larger than itself. Fingers drag the content; let go in motion, it glides on.
+#pragma once
+
+#include "platform/base/Event.h"
+#include "platform/input/Pointer.h"
+#include "platform/scene/Component.h"
+#include "platform/scene/SceneObject.h"
+
+namespace Engine {
+
+// What happens at the ends of the content.
+enum class ScrollEnds { Elastic, Clamped };
+BOOST_DESCRIBE_ENUM(ScrollEnds, Elastic, Clamped)
+
+class ScrollArea : public Component, public PressHandler, public DragHandler, public WheelHandler {
+public:
+    // The position of the content, at most once a frame, after layout; also when the content has become smaller.
+    Event<Vector2> OnValueChanged;
+
+    SceneObject* Viewport() const;  // the own object unless another one is set
+    SceneObject* Content() const { return _content.Get(); }
+    void SetContent(SceneObject* content) { _content = content; }
+    void SetViewport(SceneObject* viewport) { _viewport = viewport; }
+
+    bool IsHorizontal() const { return _horizontal; }
+    bool IsVertical() const { return _vertical; }
+    void SetDirections(bool horizontal, bool vertical);
+
+    // From 0 (left, bottom) to 1 (right, top). What fits into the area counts as being at the left and at the top.
+    // Setting moves the content at once and ends its gliding; what is not a number is ignored.
+    Vector2 NormalizedPosition() const;
+    void SetNormalizedPosition(Vector2 position);
+    float HorizontalNormalizedPosition() const { return NormalizedPosition().X; }
+    float VerticalNormalizedPosition() const { return NormalizedPosition().Y; }
+    void SetHorizontalNormalizedPosition(float position);
+    void SetVerticalNormalizedPosition(float position);
+
+    bool IsDragging() const { return _isDragging; }
+    void StopMovement() { _velocity = {}; }
+
+    void OnPointerDown(const Touch&) override { StopMovement(); }
+    void OnDragBegin(Touch& touch) override;
+    void OnDrag(const Touch& touch) override;
+    void OnDragEnd(const Touch& touch) override;
+    void OnWheel(Vector2 notches) override;
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnAfterUpdate() override;
+
+private:
+    friend class ScrollAreas;
+
+    Engine::Rect ContentBounds() const;           // in the viewport's coordinates; at least as large as the viewport
+    Vector2 Overstretch(Vector2 movement) const;  // how far the content would stand off from its ends
+    void MoveContent(Vector2 distance);
+    void Glide(float seconds);
+    void TellChange();
+
+    Handle<SceneObject> _viewport;
+    Handle<SceneObject> _content;
+    bool _horizontal = false;
+    bool _vertical = true;
+    ScrollEnds _ends = ScrollEnds::Elastic;
+    bool _inertia = true;
+
+    Vector2 _velocity;  // of the content, in canvas pixels a second
+    Vector2 _contentAtDragBegin;
+    Vector2 _fingerAtDragBegin;
+    Vector2 _fingerNow;
+    Vector2 _contentBefore;
+    Vector2 _toldPosition;
+    Engine::Rect _toldBounds;
+    bool _isDragging = false;
+
+    BOOST_DESCRIBE_CLASS(ScrollArea, (Component), (), (),
+                         (_viewport, _content, _horizontal, _vertical, _ends, _inertia))
+};
+
+}  // namespace Engine

@@ -1,0 +1,259 @@
+#include <gtest/gtest.h>
+
+#include "platform/base/FrameLoop.h"
+#include "platform/canvas/InputEvents.h"
+#include "platform/canvas/Shape.h"
+#include "platform/input/Button.h"
+#include "platform/input/InputField.h"
+#include "platform/input/Keyboard.h"
+#include "platform/input/Pointer.h"
+#include "platform/input/ScrollArea.h"
+#include "platform/scene/SceneObject.h"
+#include "platform/scene/Scenes.h"
+
+namespace Engine {
+namespace {
+
+using Events = std::vector<std::string>;
+
+Events* s_events = nullptr;
+void Say(const Component& who, const char* what) { s_events->push_back(who.Object().Name() + ' ' + what); }
+
+class Pressed : public Component, public PressHandler {
+public:
+    void OnPointerDown(const Touch&) override { Say(*this, "down"); }
+    void OnPointerUp(const Touch&) override { Say(*this, "up"); }
+    void OnPointerCancel(const Touch&) override { Say(*this, "cancel"); }
+};
+
+class Dragged : public Component, public DragHandler {
+public:
+    void OnDragBegin(Touch& touch) override {
+        Say(*this, "drag begin");
+        touch.IsDragWanted = IsWanted;
+    }
+    void OnDrag(const Touch&) override { Say(*this, "drag"); }
+    void OnDragEnd(const Touch&) override { Say(*this, "drag end"); }
+
+    bool IsWanted = true;
+};
+
+class Clicked : public Component, public ClickHandler {
+public:
+    void OnPointerClick(const Touch& touch) override { Say(*this, touch.IsDragging ? "click in a drag" : "click"); }
+};
+
+class InputTest : public testing::Test {
+protected:
+    InputTest() {
+        s_events = &_events;
+        Pointer::Instance();
+        Keyboard::Instance();
+    }
+
+    SceneObject& Add(SceneObject& parent, const char* name, Rect place) {
+        auto& object = parent.AddChild(name);
+        object.Rect().SetPivot({0, 0});
+        object.Rect().SetSizeDelta(place.Size());
+        object.Rect().SetLocalPosition(Vector2{place.X, place.Y});
+        return object;
+    }
+    SceneObject& AddSurface(SceneObject& parent, const char* name, Rect place) {
+        auto& object = Add(parent, name, place);
+        object.AddComponent<Shape>();
+        return object;
+    }
+
+    void Send(PointerEvent::Action what, Vector2 position, int finger = 0) {
+        InputEvents::Instance().Send(PointerEvent{what, finger, position});
+    }
+    void Down(Vector2 position, int finger = 0) { Send(PointerEvent::Action::Down, position, finger); }
+    void Move(Vector2 position, int finger = 0) { Send(PointerEvent::Action::Move, position, finger); }
+    void Up(Vector2 position, int finger = 0) { Send(PointerEvent::Action::Up, position, finger); }
+    void Click(Vector2 position) {
+        Down(position);
+        Up(position);
+    }
+    void Press(Key key) { InputEvents::Instance().Send(KeyEvent{key}); }
+    void Type(const char* text) { InputEvents::Instance().Send(TextEvent{text}); }
+    Events TakeEvents() { return std::exchange(_events, {}); }
+
+    Events _events;
+    FrameLoop& _loop = FrameLoop::Instance();
+    SceneObject& _root = Scenes::Instance().CreateRoot("root");
+};
+
+TEST_F(InputTest, AnEventGoesToTheNearestElementThatHandlesItsKind) {
+    auto& list = AddSurface(_root, "list", {0, 0, 400, 400});
+    list.AddComponent<Dragged>();
+    list.AddComponent<Pressed>();
+    auto& row = AddSurface(list, "row", {0, 0, 400, 100});
+    row.AddComponent<Clicked>();
+    row.AddComponent<Pressed>();
+    auto& icon = AddSurface(row, "icon", {0, 0, 50, 50});
+
+    Click({10, 10});
+    EXPECT_EQ(TakeEvents(), (Events{"row down", "row up", "row click"}));
+
+    // Let go elsewhere, it is no click; a short way is no drag.
+    Down({10, 95});
+    Move({10, 104});
+    Up({10, 104});
+    EXPECT_EQ(TakeEvents(), (Events{"row down", "row up"}));
+
+    // The list takes the drag, and the row loses its press and its click.
+    Down({10, 10});
+    Move({10, 30});
+    Up({10, 30});
+    EXPECT_EQ(TakeEvents(), (Events{"row down", "list drag begin", "row up", "list drag", "list drag end"}));
+
+    // A tile that is both clicked and dragged hears everything in order.
+    icon.AddComponent<Clicked>();
+    icon.AddComponent<Dragged>();
+    icon.AddComponent<Pressed>();
+    Down({10, 10});
+    Move({25, 10});
+    Up({25, 10});
+    EXPECT_EQ(TakeEvents(), (Events{"icon down", "icon drag begin", "icon drag", "icon up", "icon click in a drag",
+                                    "icon drag end"}));
+    icon.Find<Dragged>()->IsWanted = false;
+    Down({10, 10});
+    Move({25, 10});
+    Move({45, 10});
+    Up({45, 10});
+    EXPECT_EQ(TakeEvents(), (Events{"icon down", "icon drag begin", "icon up", "icon click"}));
+}
+
+TEST_F(InputTest, ElementsThatGoAwayDropOutAndLostFocusCancels) {
+    auto& tile = AddSurface(_root, "tile", {0, 0, 100, 100});
+    tile.AddComponent<Pressed>();
+    tile.AddComponent<Clicked>();
+    tile.AddComponent<Dragged>();
+    auto& other = AddSurface(_root, "other", {200, 0, 100, 100});
+    other.AddComponent<Pressed>();
+
+    Down({10, 10});
+    Down({210, 10}, 1);
+    tile.SetActive(false);
+    Up({10, 10});
+    Up({210, 10}, 1);
+    EXPECT_EQ(TakeEvents(), (Events{"tile down", "other down", "other up"}));
+
+    tile.SetActive(true);
+    Down({10, 10});
+    Move({40, 10});
+    TakeEvents();
+    InputEvents::Instance().Send(FocusEvent{false});
+    Up({40, 10});
+    EXPECT_EQ(TakeEvents(), (Events{"tile cancel", "tile drag end"}));
+}
+
+TEST_F(InputTest, TypingEndsBeforeTheClickThatTookTheFocus) {
+    auto& field = AddSurface(_root, "name", {0, 0, 400, 60}).AddComponent<InputField>();
+    AddSurface(_root, "save", {0, 100, 100, 60}).AddComponent<Button>().OnClick.Add([&] {
+        _events.push_back("save " + field.Text());
+    });
+    field.SetCharacterLimit(6);
+    field.OnEndEditing.Add([&](const std::string& text) { _events.push_back("end " + text); });
+    field.OnSubmit.Add([&](const std::string& text) { _events.push_back("submit " + text); });
+
+    Click({10, 10});
+    EXPECT_TRUE(field.IsEditing());
+    Type("Jörg 👩🏽‍🚀abc");
+    EXPECT_EQ(field.Text(), "Jörg 👩🏽‍🚀");
+    Press(Key::Backspace);
+    Press(Key::Backspace);
+    Click({10, 110});
+    EXPECT_EQ(TakeEvents(), (Events{"end Jörg", "save Jörg"}));
+
+    Click({10, 10});
+    Press(Key::SelectAll);
+    Press(Key::Cut);
+    EXPECT_EQ(field.Text(), "");
+    Press(Key::Paste);
+    Press(Key::Paste);
+    EXPECT_EQ(field.Text(), "JörgJö");
+    Press(Key::Enter);
+    EXPECT_EQ(TakeEvents(), (Events{"submit JörgJö", "end JörgJö"}));
+}
+
+TEST_F(InputTest, EscapeIsTheBackKeyOnlyWhenNobodyTypes) {
+    auto& field = AddSurface(_root, "name", {0, 0, 400, 60}).AddComponent<InputField>();
+    field.BeginEditing();
+    Press(Key::Escape);
+    EXPECT_FALSE(field.IsEditing());
+    EXPECT_FALSE(Keyboard::Instance().WentDown(Key::Escape));
+    Press(Key::Escape);
+    EXPECT_TRUE(Keyboard::Instance().WentDown(Key::Escape));
+    _loop.RunFrame(0.1);
+    EXPECT_FALSE(Keyboard::Instance().WentDown(Key::Escape));
+}
+
+class ScrollTest : public InputTest {
+protected:
+    ScrollTest() {
+        auto& view = AddSurface(_root, "list", {0, 0, 400, 500});
+        _content = &Add(view, "content", {});
+        _content->Rect().SetAnchors({0, 1}, {0, 1});
+        _content->Rect().SetPivot({0, 1});
+        _content->Rect().SetAnchoredPosition({});
+        _content->Rect().SetSizeDelta({400, 1500});
+        _area = &view.AddComponent<ScrollArea>([&](ScrollArea& area) { area.SetContent(_content); });
+        _area->OnValueChanged.Add([&](Vector2 position) { _told.push_back(position.Y); });
+        _loop.RunFrame(1.0 / 60);
+        _told.clear();
+    }
+    float ContentY() const { return _content->Rect().AnchoredPosition().Y; }
+
+    SceneObject* _content;
+    ScrollArea* _area;
+    std::vector<float> _told;
+};
+
+TEST_F(ScrollTest, ThePositionRunsFromBottomToTopAndIsToldOnceAFrame) {
+    EXPECT_EQ(_area->VerticalNormalizedPosition(), 1);
+    _area->SetVerticalNormalizedPosition(0.5f);
+    EXPECT_FLOAT_EQ(ContentY(), 500);
+    _area->SetVerticalNormalizedPosition(NAN);
+    _area->SetVerticalNormalizedPosition(0);
+    EXPECT_FLOAT_EQ(ContentY(), 1000);
+    _loop.RunFrame(1.0 / 60);
+    EXPECT_EQ(_told, std::vector<float>{0});
+
+    // The content shrinks under the view: it comes back from beyond its end, and the listener hears of it.
+    _told.clear();
+    _content->Rect().SetSizeDelta({400, 1000});
+    _loop.RunFor(1);
+    EXPECT_FALSE(_told.empty());
+    EXPECT_NEAR(ContentY(), 500, 0.6f);
+}
+
+TEST_F(ScrollTest, FollowsTheFingerGlidesOnAndResistsAtItsEnds) {
+    Down({100, 100});
+    Move({100, 110});
+    for (int i = 1; i <= 10; ++i) {
+        Move({100, 110 + 20.0f * float(i)});
+        _loop.RunFrame(1.0 / 60);
+    }
+    EXPECT_NEAR(ContentY(), 200, 0.01f);
+    Up({100, 310});
+    _loop.RunFor(0.5);
+    EXPECT_GT(ContentY(), 350);
+    const float gliding = ContentY();
+    _area->SetVerticalNormalizedPosition(1 - gliding / 1000);
+    _loop.RunFor(0.5);
+    EXPECT_NEAR(ContentY(), gliding, 0.1f);
+
+    _area->SetVerticalNormalizedPosition(1);
+    Down({100, 400});
+    Move({100, 390});
+    Move({100, 90});
+    EXPECT_LT(ContentY(), -50);
+    EXPECT_GT(ContentY(), -200);
+    Up({100, 90});
+    _loop.RunFor(1);
+    EXPECT_NEAR(ContentY(), 0, 0.6f);
+}
+
+}  // namespace
+}  // namespace Engine
