@@ -10,6 +10,8 @@
 #include "platform/base/FrameLoop.h"
 #include "platform/base/Singletons.h"
 #include "platform/canvas/Window.h"
+#include "platform/input/Keyboard.h"
+#include "platform/input/Pointer.h"
 #include "platform/media/DataFolder.h"
 #include "platform/rooms/RoomClient.h"
 #include "platform/scene/Scenes.h"
@@ -91,6 +93,8 @@ void Run(const Options& options) {
     if (options.HeadlessSeconds > 0) {
         RunFrames(options.HeadlessSeconds);
     } else {
+        Engine::Pointer::Instance();
+        Engine::Keyboard::Instance();
         Engine::Window::Instance().Open("Dominoes");
         Engine::Scenes::Instance().Load("Sample");
         Engine::Window::Instance().Run();

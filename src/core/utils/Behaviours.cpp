@@ -1,6 +1,7 @@
 #include "core/utils/Behaviours.h"
 
 #include "platform/base/Clock.h"
+#include "platform/input/Keyboard.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/SceneObject.h"
 
@@ -22,9 +23,8 @@ void Rotator::OnUpdate() {
 }
 
 void TimeBehaviour::OnCreate() {
-    Engine::InputEvents::Instance().Listen([self = Engine::Handle(this)](const Engine::InputEvent& event) {
-        const auto* key = std::get_if<Engine::KeyEvent>(&event);
-        if (key && !key->IsRepeated && self && self->IsOn()) self->OnKey(key->Which);
+    Engine::Keyboard::Instance().OnKeyDown.Add([self = Engine::Handle(this)](Engine::Key key) {
+        if (self && self->IsOn()) self->OnKey(key);
     });
 }
 

@@ -54,9 +54,7 @@ void InputField::BeginEditing() {
     if (InputField* other = Keyboard::Instance().Typing()) other->EndEditing();
     _isEditing = true;
     Keyboard::Instance().SetTyping(this);
-    const Engine::Rect place = Rect().LocalRect();
-    const Vector2 corner = Rect().ToCanvas().Apply({place.X, place.Y});
-    Window::Instance().StartTextInput({corner.X, corner.Y, place.Width, place.Height});
+    Window::Instance().StartTextInput();
     MoveCaret(Length(), false);
 }
 

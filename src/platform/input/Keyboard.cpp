@@ -1,6 +1,5 @@
 #include "platform/input/Keyboard.h"
 
-#include "platform/base/FrameLoop.h"
 #include "platform/base/Guard.h"
 #include "platform/base/Singletons.h"
 #include "platform/input/InputField.h"
@@ -17,9 +16,8 @@ Keyboard::Keyboard() {
         InputField* field = Typing();
         if (field && key) Guarded("typing", [&] { field->PressKey(*key); });
         if (field && text) Guarded("typing", [&] { field->Type(text->Text); });
-        if (!field && key && !key->IsRepeated) _wentDown.insert(key->Which);
+        if (!field && key && !key->IsRepeated) OnKeyDown(key->Which);
     });
-    FrameLoop::Instance().AddStep(FramePhase::Present, [this] { _wentDown.clear(); });
 }
 
 InputField* Keyboard::Typing() const {

@@ -1,8 +1,7 @@
 // The keys. While somebody types into a text field, all keys go there and nobody else sees them.
 #pragma once
 
-#include <set>
-
+#include "platform/base/Event.h"
 #include "platform/canvas/InputEvents.h"
 #include "platform/scene/Handle.h"
 
@@ -16,8 +15,8 @@ public:
     static Keyboard& Instance();
     Keyboard();
 
-    // True in the one frame in which the key went down. Escape is the device's back key.
-    bool WentDown(Key key) const { return _wentDown.contains(key); }
+    // A key went down while nobody typed. Escape is the device's back key.
+    Event<Key> OnKeyDown;
 
     // The text field that gets what is typed, or none.
     InputField* Typing() const;
@@ -27,7 +26,6 @@ public:
     void EndTypingOutside(const SceneObject* object);
 
 private:
-    std::set<Key> _wentDown;
     Handle<InputField> _typing;
 };
 

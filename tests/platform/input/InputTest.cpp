@@ -179,14 +179,14 @@ TEST_F(InputTest, TypingEndsBeforeTheClickThatTookTheFocus) {
 
 TEST_F(InputTest, EscapeIsTheBackKeyOnlyWhenNobodyTypes) {
     auto& field = AddSurface(_root, "name", {0, 0, 400, 60}).AddComponent<InputField>();
+    int backKeys = 0;
+    Keyboard::Instance().OnKeyDown.Add([&](Key key) { backKeys += key == Key::Escape; });
     field.BeginEditing();
     Press(Key::Escape);
     EXPECT_FALSE(field.IsEditing());
-    EXPECT_FALSE(Keyboard::Instance().WentDown(Key::Escape));
+    EXPECT_EQ(backKeys, 0);
     Press(Key::Escape);
-    EXPECT_TRUE(Keyboard::Instance().WentDown(Key::Escape));
-    _loop.RunFrame(0.1);
-    EXPECT_FALSE(Keyboard::Instance().WentDown(Key::Escape));
+    EXPECT_EQ(backKeys, 1);
 }
 
 class ScrollTest : public InputTest {
