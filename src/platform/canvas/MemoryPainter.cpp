@@ -111,7 +111,9 @@ Floats4 Sample(const Bitmap& bitmap, float u, float v) {
     return above + (below - above) * (v - float(y));
 }
 
-// A value over the plane of a triangle.
+bool IsNear(float a, float b) { return std::abs(a - b) < 1e-3f; }
+
+// A value that runs evenly over a triangle.
 template <class T>
 struct Plane {
     T AtOrigin, StepX, StepY;
@@ -119,7 +121,77 @@ struct Plane {
     T At(float x, float y) const { return AtOrigin + StepX * x + StepY * y; }
 };
 
-bool IsNear(float a, float b) { return std::abs(a - b) < 1e-3f; }
+// The colours of a triangle: what each of its pixels is painted with.
+class Paint {
+public:
+    Paint(const PixelVertex& a, const PixelVertex& b, const PixelVertex& c, float area, const Bitmap* bitmap)
+        : _bitmap(bitmap) {
+        const auto plane = [&]<class T>(T atA, T atB, T atC) {
+            const T toB = (atB - atA) / area;
+            const T toC = (atC - atA) / area;
+            const T stepX = toB * (c.Y - a.Y) - toC * (b.Y - a.Y);
+            const T stepY = toC * (b.X - a.X) - toB * (c.X - a.X);
+            return Plane<T>{atA - stepX * a.X - stepY * a.Y, stepX, stepY};
+        };
+        const auto color = [](const PixelVertex& vertex) { return Floats4{vertex.B, vertex.G, vertex.R, vertex.A}; };
+        _color = plane(color(a), color(b), color(c));
+        const Floats4 step = _color.StepX;
+        _isEvenAlongLines = IsNear(0, std::abs(step[0]) + std::abs(step[1]) + std::abs(step[2]) + std::abs(step[3]));
+        if (!bitmap) return;
+        _u = plane(a.U, b.U, c.U);
+        _v = plane(a.V, b.V, c.V);
+        const bool isAsLarge = IsNear(_u.StepX, 1) && IsNear(_v.StepY, 1) && IsNear(_u.StepY, 0) && IsNear(_v.StepX, 0);
+        const bool isInStep =
+            IsNear(_u.AtOrigin, std::round(_u.AtOrigin)) && IsNear(_v.AtOrigin, std::round(_v.AtOrigin));
+        _isCopied = _isEvenAlongLines && isAsLarge && isInStep;
+    }
+
+    // Paints pixels of one line, the middle of the first being at (x, y).
+    void DrawLine(uint32_t* pixels, int count, float x, float y) const {
+        const Floats4 color = _color.At(x, y);
+        if (_bitmap)
+            DrawBitmap(pixels, count, x, y, color);
+        else if (_isEvenAlongLines)
+            FillFlat(pixels, count, Pack(color));
+        else
+            FillSmooth(pixels, count, color, _color.StepX);
+    }
+
+private:
+    void DrawBitmap(uint32_t* pixels, int count, float x, float y, Floats4 color) const {
+        const int column = int(std::floor(_u.At(x, y)));
+        const int row = int(std::floor(_v.At(x, y)));
+        const bool isInside = column >= 0 && row >= 0 && column + count <= _bitmap->Width() && row < _bitmap->Height();
+        if (_isCopied && isInside)
+            return CopyLine(pixels, count, _bitmap->Pixels() + ptrdiff_t(row) * _bitmap->Width() + column, Pack(color));
+        for (int i = 0; i < count; ++i, color += _color.StepX) {
+            const float at = x + float(i);
+            pixels[i] = Blend(pixels[i], Pack(Sample(*_bitmap, _u.At(at, y), _v.At(at, y)) * color / 255.0f));
+        }
+    }
+
+    const Bitmap* _bitmap;
+    Plane<Floats4> _color;
+    Plane<float> _u{};
+    Plane<float> _v{};
+    bool _isEvenAlongLines;
+    bool _isCopied = false;  // the bitmap's points lie exactly on the pixels
+};
+
+// The line from one corner down to another.
+struct Side {
+    Side(const PixelVertex& from, const PixelVertex& to)
+        : X(from.X), Y(from.Y), Slope(to.Y > from.Y ? (to.X - from.X) / (to.Y - from.Y) : 0) {}
+
+    float At(float y) const { return X + (y - Y) * Slope; }
+
+    float X, Y, Slope;
+};
+
+// The first pixel whose middle doesn't lie before this place.
+int FirstPixel(float place, int least, int most) {
+    return int(std::ceil(std::clamp(place - 0.5f, float(least), float(most))));
+}
 
 }  // namespace
 
@@ -157,76 +229,24 @@ void MemoryPainter::DrawTriangle(const PixelVertex* a, const PixelVertex* b, con
     if (isAbove(c, b)) std::swap(b, c);
     if (isAbove(b, a)) std::swap(a, b);
 
-    const int top = std::max(_area.Top, int(std::ceil(std::max(a->Y - 0.5f, -1.0f))));
-    const int bottom = std::min(_area.Bottom, int(std::ceil(std::min(c->Y - 0.5f, float(_height)))));
-    const Floats4 ab{b->X - a->X, b->Y - a->Y};
-    const Floats4 ac{c->X - a->X, c->Y - a->Y};
-    const float area = ab[0] * ac[1] - ac[0] * ab[1];
+    const int top = FirstPixel(a->Y, _area.Top, _area.Bottom);
+    const int bottom = FirstPixel(c->Y, _area.Top, _area.Bottom);
+    const float area = (b->X - a->X) * (c->Y - a->Y) - (c->X - a->X) * (b->Y - a->Y);
     if (top >= bottom || std::abs(area) < 1e-6f) return;
 
-    const auto plane = [&]<class T>(T atA, T atB, T atC) {
-        const T stepX = ((atB - atA) * ac[1] - (atC - atA) * ab[1]) / area;
-        const T stepY = ((atC - atA) * ab[0] - (atB - atA) * ac[0]) / area;
-        return Plane<T>{atA - stepX * a->X - stepY * a->Y, stepX, stepY};
-    };
-    const auto colorOf = [](const PixelVertex* vertex) { return Floats4{vertex->B, vertex->G, vertex->R, vertex->A}; };
-    const auto color = plane(colorOf(a), colorOf(b), colorOf(c));
-    const bool isEvenAlongLines = IsNear(
-        0, std::abs(color.StepX[0]) + std::abs(color.StepX[1]) + std::abs(color.StepX[2]) + std::abs(color.StepX[3]));
-    const auto u = plane(a->U, b->U, c->U);
-    const auto v = plane(a->V, b->V, c->V);
-    const bool isCopied = bitmap && isEvenAlongLines && IsNear(u.StepX, 1) && IsNear(v.StepY, 1) &&
-                          IsNear(u.StepY, 0) && IsNear(v.StepX, 0) && IsNear(u.AtOrigin, std::round(u.AtOrigin)) &&
-                          IsNear(v.AtOrigin, std::round(v.AtOrigin));
-
-    const auto slope = [](const PixelVertex* p, const PixelVertex* q) {
-        return q->Y > p->Y ? (q->X - p->X) / (q->Y - p->Y) : 0;
-    };
-    const float slopeAC = slope(a, c);
-    const float slopeAB = slope(a, b);
-    const float slopeBC = slope(b, c);
+    const Paint paint(*a, *b, *c, area, bitmap);
+    const Side longSide(*a, *c);
+    const Side upperSide(*a, *b);
+    const Side lowerSide(*b, *c);
     for (int line = top; line < bottom; ++line) {
         const float y = float(line) + 0.5f;
-        const float oneSide = a->X + (y - a->Y) * slopeAC;
-        const float otherSide = y < b->Y ? a->X + (y - a->Y) * slopeAB : b->X + (y - b->Y) * slopeBC;
-        const auto firstPixel = [&](float x) {
-            return int(std::ceil(std::clamp(x - 0.5f, float(_area.Left), float(_area.Right))));
-        };
-        const int left = firstPixel(std::min(oneSide, otherSide));
-        const int count = firstPixel(std::max(oneSide, otherSide)) - left;
-        if (count <= 0) continue;
-
-        uint32_t* pixels = _pixels.data() + ptrdiff_t(line) * _width + left;
-        const float x = float(left) + 0.5f;
-        const Floats4 first = color.At(x, y);
-        if (!bitmap) {
-            if (isEvenAlongLines)
-                FillFlat(pixels, count, Pack(first));
-            else
-                FillSmooth(pixels, count, first, color.StepX);
-            continue;
-        }
-        const int column = int(std::floor(u.At(x, y) + 0.01f));
-        const int row = int(std::floor(v.At(x, y) + 0.01f));
-        const bool isInside = column >= 0 && row >= 0 && column + count <= bitmap->Width() && row < bitmap->Height();
-        if (isCopied && isInside) {
-            CopyLine(pixels, count, bitmap->Pixels() + ptrdiff_t(row) * bitmap->Width() + column, Pack(first));
-            continue;
-        }
-        for (int i = 0; i < count; ++i) {
-            const float at = x + float(i);
-            const Floats4 point = Sample(*bitmap, u.At(at, y), v.At(at, y)) * color.At(at, y) * (1 / 255.0f);
-            pixels[i] = Blend(pixels[i], Pack(point));
-        }
+        const float one = longSide.At(y);
+        const float other = y < b->Y ? upperSide.At(y) : lowerSide.At(y);
+        const int left = FirstPixel(std::min(one, other), _area.Left, _area.Right);
+        const int right = FirstPixel(std::max(one, other), _area.Left, _area.Right);
+        if (left < right)
+            paint.DrawLine(_pixels.data() + ptrdiff_t(line) * _width + left, right - left, float(left) + 0.5f, y);
     }
-}
-
-bool MemoryPainter::SavePng(const std::string& file) const {
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(Pixels()), _width, _height, 32,
-                                                              4 * _width, SDL_PIXELFORMAT_ARGB8888);
-    const bool isSaved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
-    SDL_FreeSurface(surface);
-    return isSaved;
 }
 
 }  // namespace Engine
