@@ -7,7 +7,6 @@
 
 #include "app/images/DavinciFilesCache.h"
 #include "platform/base/Clock.h"
-#include "platform/base/FrameLoop.h"
 #include "platform/base/Log.h"
 #include "platform/media/DataFolder.h"
 #include "platform/media/Files.h"
@@ -35,12 +34,7 @@ struct DavinciJobTest : testing::Test {
 
     // What the job ended with: the picture, or a failure's message in `Failure`.
     Picture Finish(const Engine::Task<Picture>& task) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-        while (!task.IsCompleted() && std::chrono::steady_clock::now() < end) {
-            Engine::FrameLoop::Instance().RunFrame(0.001);
-            std::this_thread::yield();
-        }
-        if (task.IsCompletedSuccessfully()) return task.Result();
+        if (Engine::Complete(task).IsCompletedSuccessfully()) return task.Result();
         Failure = Engine::Describe(task.Failure());
         return {};
     }

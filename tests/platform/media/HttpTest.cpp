@@ -1,7 +1,5 @@
 #include "platform/media/Http.h"
 
-#include <chrono>
-
 #include <gtest/gtest.h>
 
 #include "LoopbackServer.h"
@@ -11,18 +9,7 @@
 namespace Engine {
 namespace {
 
-HttpResponse Finish(const Task<HttpResponse>& task) {
-    // The other side is a real one, so this waits for it, frame by frame.
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-    while (!task.IsCompleted()) {
-        if (std::chrono::steady_clock::now() > end) throw std::runtime_error("no end of the request");
-        FrameLoop::Instance().RunFrame(0.001);
-        std::this_thread::yield();
-    }
-    return task.Result();
-}
-
-HttpResponse Send(HttpRequest request) { return Finish(SendHttp(std::move(request))); }
+HttpResponse Send(HttpRequest request) { return Complete(SendHttp(std::move(request))).Result(); }
 
 std::string Redirect(const std::string& to, const std::string& status = "302 Found") {
     return LoopbackServer::Answer("", status, "Location: " + to + "\r\n");
@@ -58,7 +45,7 @@ TEST(Http, SeveralRequestsRunSideBySide) {
     LoopbackServer one(answerOnceBothAreHere), two(answerOnceBothAreHere);
     const auto first = SendHttp({.Address = one.Address()});
     const auto second = SendHttp({.Address = two.Address()});
-    EXPECT_EQ(Finish(first).Body + Finish(second).Body, "bothboth");
+    EXPECT_EQ(Complete(first).Result().Body + Complete(second).Result().Body, "bothboth");
 }
 
 TEST(Http, FailuresAreToldInTheResponse) {
