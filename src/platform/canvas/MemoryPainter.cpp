@@ -249,4 +249,12 @@ void MemoryPainter::DrawTriangle(const PixelVertex* a, const PixelVertex* b, con
     }
 }
 
+bool MemoryPainter::SavePng(const std::string& file) const {
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(Pixels()), _width, _height, 32,
+                                                              4 * _width, SDL_PIXELFORMAT_ARGB8888);
+    const bool isSaved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
+    SDL_FreeSurface(surface);
+    return isSaved;
+}
+
 }  // namespace Engine
