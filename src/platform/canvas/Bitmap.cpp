@@ -6,8 +6,6 @@ namespace Engine {
 
 namespace {
 
-constexpr int LargestSide = 4096;
-
 uint32_t Premultiplied(uint32_t argb) {
     const uint32_t alpha = argb >> 24;
     const auto times = [alpha](uint32_t channel) { return (channel * alpha + 127) / 255; };
@@ -58,12 +56,7 @@ Bitmap::Bitmap(int width, int height, std::vector<uint32_t> pixels, std::string 
 }
 
 std::shared_ptr<const Bitmap> Bitmap::Decode(std::string_view file, const std::string& name) {
-    SDL_Surface* surface = IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1);
-    if (surface && (surface->w > LargestSide || surface->h > LargestSide)) {
-        SDL_FreeSurface(surface);
-        return nullptr;
-    }
-    return From(surface, name);
+    return From(IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1), name);
 }
 
 std::shared_ptr<const Bitmap> Bitmap::From(SDL_Surface* surface, const std::string& name) {

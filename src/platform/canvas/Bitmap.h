@@ -15,7 +15,7 @@ class Bitmap : public std::enable_shared_from_this<Bitmap> {
 public:
     Bitmap(int width, int height, std::vector<uint32_t> pixels, std::string name = "");
 
-    // Null when it is no picture or one too large to be meant well.
+    // Null when it is no picture.
     static std::shared_ptr<const Bitmap> Decode(std::string_view file, const std::string& name = "");
     static std::shared_ptr<const Bitmap> From(SDL_Surface* surface, const std::string& name = "");  // frees the surface
 

@@ -41,14 +41,13 @@ std::vector<float> Gradient::Bends() const {
     return bends;
 }
 
-void FieldOf<Gradient>::Read(std::string_view text, Gradient& value, const Elements& elements) {
+void FieldOf<Gradient>::Read(std::string_view text, Gradient& value, const Elements&) {
     const auto items = Detail::SplitList(text);
     std::vector<ColorKey> colors;
     std::vector<AlphaKey> alphas;
     for (size_t i = 0; i < items.size(); ++i) {
         const auto blank = items[i].find(' ');
-        Color color;
-        FieldOf<Color>::Read(items[i].substr(0, blank), color, elements);
+        const Color color = ParseColor(items[i].substr(0, blank));
         const float place = blank != std::string_view::npos ? Detail::ParseFloat(items[i].substr(blank))
                             : items.size() > 1              ? float(i) / float(items.size() - 1)
                                                             : 0;

@@ -47,7 +47,7 @@ private:
 // "#FF8000, #FF4000", evenly spread, or with places: "#FF8000 0, #FFB04080 0.3, #FF4000 1".
 template <>
 struct FieldOf<Gradient> : PlainField<Gradient> {
-    static void Read(std::string_view text, Gradient& value, const Elements& elements);
+    static void Read(std::string_view text, Gradient& value, const Elements&);
 };
 
 }  // namespace Engine

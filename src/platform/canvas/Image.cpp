@@ -78,12 +78,19 @@ Outline LeftPart(const Outline& outline, Vector2 origin, Vector2 direction) {
     return part;
 }
 
-std::vector<size_t> EdgesAlong(const Outline& outline, Vector2 origin, Vector2 direction) {
+// The corners of a slice whose edge along that line another slice goes on from.
+std::vector<CutCorner> WithHardEdge(const Outline& outline, Vector2 origin, Vector2 direction) {
     const auto isOnLine = [&](Vector2 point) { return std::abs(Cross(direction, point - origin)) < 1e-3f; };
-    std::vector<size_t> edges;
+    std::vector<CutCorner> corners;
     for (size_t i = 0; i < outline.size(); ++i)
-        if (isOnLine(outline[i]) && isOnLine(outline[(i + 1) % outline.size()])) edges.push_back(i);
-    return edges;
+        corners.push_back({outline[i], isOnLine(outline[i]) && isOnLine(outline[(i + 1) % outline.size()])});
+    return corners;
+}
+
+std::vector<CutCorner> WithSoftEdges(const Outline& outline) {
+    std::vector<CutCorner> corners;
+    for (const Vector2 point : outline) corners.push_back({point});
+    return corners;
 }
 
 // The part that is seen of a place or of a picture, with one end cut off.
@@ -119,7 +126,7 @@ void Image::Draw(Mesh& mesh) const {
     else if (isPie)
         DrawPie(mesh, place, part, picture, amount);
     else if (_cornerRadius > 0 || !mesh.IsSharp())
-        mesh.AddCutout(RoundRect(place, Corners(_cornerRadius), mesh).Outline(), place, picture, part);
+        mesh.AddCutout(WithSoftEdges(RoundRect(place, Corners(_cornerRadius), mesh).Outline()), place, picture, part);
     else
         mesh.AddRect(place, picture, part);
     const bool isSolid = !isPie && _cornerRadius <= 0 && mesh.IsSharp() && _borders == Margins();
@@ -170,9 +177,7 @@ void Image::DrawPie(Mesh& mesh, Engine::Rect place, Engine::Rect part, const Pic
         const Vector2 seam = piece == 0 ? to : from;
         if (_fillClockwise) std::swap(from, to);
         const auto slice = LeftPart(LeftPart(outline, middle, from), middle, -to);
-        if (slice.size() >= 3)
-            mesh.AddCutout(slice, place, picture, part,
-                           pieces > 1 ? EdgesAlong(slice, middle, seam) : std::vector<size_t>());
+        mesh.AddCutout(pieces > 1 ? WithHardEdge(slice, middle, seam) : WithSoftEdges(slice), place, picture, part);
     }
 }
 

@@ -91,47 +91,43 @@ void Mesh::AddBand(const std::vector<Vector2>& from, Color fromTint, const std::
     AddTriangles(vertices, corners);
 }
 
-void Mesh::AddCutout(const std::vector<Vector2>& outline, Rect place, const Picture& picture, Rect part,
-                     const std::vector<size_t>& hardEdges) {
-    const size_t count = outline.size();
+void Mesh::AddCutout(const std::vector<CutCorner>& corners, Rect place, const Picture& picture, Rect part, Color tint) {
     const Vector2 scale = Scale();
-    const Vector2 pixel = Pixel();
-    float turn = 0;  // whether the corners run clockwise or not
-    for (size_t i = 0; i < count; ++i) {
-        const Vector2 a = outline[i];
-        const Vector2 b = outline[(i + 1) % count];
-        turn += a.X * b.Y - a.Y * b.X;
-    }
-    // Away from the area, at a right angle to the edge as it is seen on the screen.
-    const auto normal = [&](size_t edge) {
-        const Vector2 along = (outline[(edge + 1) % count] - outline[edge]) * scale;
-        const float length = std::max(along.Length(), 1e-6f);
-        return (turn > 0 ? Vector2{along.Y, -along.X} : Vector2{-along.Y, along.X}) / length;
-    };
-    const auto fade = [&](size_t edge) {
-        const bool isHard = std::find(hardEdges.begin(), hardEdges.end(), edge) != hardEdges.end();
-        return isHard ? 0.0f : 0.5f;
-    };
+    const auto edge = [&](const CutCorner& from, const CutCorner& to) { return (to.Position - from.Position) * scale; };
+    std::vector<CutCorner> outline;  // without corners that lie in the same place
+    for (size_t i = 0; i < corners.size(); ++i)
+        if (edge(corners[i], corners[(i + 1) % corners.size()]).Length() > 0.01f) outline.push_back(corners[i]);
+    const size_t count = outline.size();
+    if (count < 3) return;
 
     std::vector<MeshVertex> vertices;
-    std::vector<uint32_t> corners;
     const auto add = [&](Vector2 point, float alpha) {
         const Vector2 onPicture{part.X + (point.X - place.X) / place.Width * part.Width,
                                 part.Y + (place.Top() - point.Y) / place.Height * part.Height};
-        vertices.push_back({point, Color::White().WithAlpha(alpha), onPicture});
+        vertices.push_back({point, tint.WithAlpha(tint.A * alpha), onPicture});
     };
+    const auto fade = [](const CutCorner& corner) { return corner.IsHard ? 0.0f : 0.5f; };
     for (size_t i = 0; i < count; ++i) {
-        const size_t before = (i + count - 1) % count;
-        const Vector2 outwards = Outwards(normal(before), normal(i), fade(before), fade(i)) * pixel;
-        add(outline[i] - outwards, 1);
-        add(outline[i] + outwards, 0);
+        const CutCorner& before = outline[(i + count - 1) % count];
+        const CutCorner& corner = outline[i];
+        // At right angles to the edges as they are seen on the screen.
+        const Vector2 arriving = edge(before, corner);
+        const Vector2 leaving = edge(corner, outline[(i + 1) % count]);
+        const Vector2 outwards =
+            Outwards(Vector2{-arriving.Y, arriving.X} / arriving.Length(),
+                     Vector2{-leaving.Y, leaving.X} / leaving.Length(), fade(before), fade(corner)) *
+            Pixel();
+        add(corner.Position - outwards, 1);
+        add(corner.Position + outwards, 0);
     }
+    std::vector<uint32_t> triangles;
     for (uint32_t i = 0; i < count; ++i) {
         const uint32_t next = uint32_t((i + 1) % count);
-        if (fade(i) > 0) corners.insert(corners.end(), {2 * i, 2 * i + 1, 2 * next, 2 * next, 2 * i + 1, 2 * next + 1});
-        if (i >= 2) corners.insert(corners.end(), {0, 2 * (i - 1), 2 * i});
+        if (!outline[i].IsHard)
+            triangles.insert(triangles.end(), {2 * i, 2 * i + 1, 2 * next, 2 * next, 2 * i + 1, 2 * next + 1});
+        if (i >= 2) triangles.insert(triangles.end(), {0, 2 * (i - 1), 2 * i});
     }
-    AddTriangles(vertices, corners, picture);
+    AddTriangles(vertices, triangles, picture);
 }
 
 RoundRect::RoundRect(Rect place, const Corners& corners, const Mesh& mesh)

@@ -18,6 +18,11 @@ struct MeshVertex {
     Vector2 PicturePoint;  // (0, 0) is the picture's upper left corner, (1, 1) the lower right one
 };
 
+struct CutCorner {
+    Vector2 Position;
+    bool IsHard = false;  // the edge to the next corner doesn't fade, since another area goes on from there
+};
+
 class Mesh {
 public:
     // `canvasScale` is what a canvas pixel measures on the screen where nothing is scaled.
@@ -48,10 +53,9 @@ public:
     // What lies between two outlines with as many corners each.
     void AddBand(const std::vector<Vector2>& from, Color fromTint, const std::vector<Vector2>& to, Color toTint);
 
-    // A convex area with smooth edges, cut out of a picture that is laid over `place`. An edge that another area goes
-    // on from is left hard: the one from the corner of that number to the next.
-    void AddCutout(const std::vector<Vector2>& outline, Rect place, const Picture& picture, Rect part,
-                   const std::vector<size_t>& hardEdges = {});
+    // A convex area with smooth edges, cut out of a picture that is laid over `place`; its corners clockwise.
+    void AddCutout(const std::vector<CutCorner>& corners, Rect place, const Picture& picture = {},
+                   Rect part = {0, 0, 1, 1}, Color tint = {});
 
     // Nothing can be seen through this place, provided that the colours are opaque.
     void MarkSolid(Rect place) { _solid = place; }

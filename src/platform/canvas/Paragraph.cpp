@@ -33,16 +33,11 @@ Tag TagAt(std::string_view text) {
     if (text.starts_with(End)) return {End.size(), std::nullopt};
     const size_t close = text.find('>');
     if (!text.starts_with(Start) || close == std::string_view::npos) return {};
-    struct : Elements {
-        SceneObject* Find(std::string_view) const override { return nullptr; }
-    } none;
-    Color color;
     try {
-        FieldOf<Color>::Read(text.substr(Start.size(), close - Start.size()), color, none);
+        return {close + 1, ParseColor(text.substr(Start.size(), close - Start.size()))};
     } catch (const FieldError&) {
         return {};  // drawn as it stands
     }
-    return {close + 1, color};
 }
 
 // A text with a colour for each of its letters.

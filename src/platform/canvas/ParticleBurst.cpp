@@ -62,11 +62,14 @@ void ParticleBurst::Draw(Mesh& mesh) const {
         const Vector2 x = Vector2{std::cos(particle.Angle), std::sin(particle.Angle)} * (particle.Size / 2);
         const Vector2 y{-x.Y, x.X};
         const Vector2 middle = particle.Position;
-        mesh.AddTriangles({{middle - x + y, tint, {0, 0}},
-                           {middle + x + y, tint, {1, 0}},
-                           {middle + x - y, tint, {1, 1}},
-                           {middle - x - y, tint, {0, 1}}},
-                          {0, 1, 2, 0, 2, 3}, _picture);
+        const Engine::Rect square{middle.X - particle.Size / 2, middle.Y - particle.Size / 2, particle.Size,
+                                  particle.Size};
+        // A picture stays upright, a scrap of paper tumbles.
+        if (_picture.IsNone())
+            mesh.AddCutout({{middle - x + y}, {middle + x + y}, {middle + x - y}, {middle - x - y}}, square, {},
+                           {0, 0, 1, 1}, tint);
+        else
+            mesh.AddRect(square, _picture.ForDrawing(square.Size() * mesh.Scale(), false), {0, 0, 1, 1}, tint);
     }
 }
 

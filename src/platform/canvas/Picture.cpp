@@ -1,32 +1,106 @@
 #include "platform/canvas/Picture.h"
 
+#include <sstream>
+
 #include "platform/base/Log.h"
 #include "platform/canvas/Bitmap.h"
+#include "platform/canvas/Fonts.h"
+#include "platform/canvas/MemoryPainter.h"
 #include "platform/media/PictureHeader.h"
 #include "platform/scene/Resources.h"
 
 namespace Engine {
 
-Picture Picture::Named(const std::string& name) {
+namespace {
+
+constexpr const char* EmojiList = "emojis";
+
+// What the list says of a picture: an emoji, and the ground that it lies on.
+struct EmojiPicture {
+    std::string Emoji;
+    std::string Ground;  // "#RRGGBB" or nothing
+};
+using EmojiPictures = std::map<std::string, EmojiPicture>;
+
+std::shared_ptr<const EmojiPictures> ReadEmojiList() {
     auto& resources = Resources::Instance();
-    if (!Exists(name)) {
-        WriteLog(LogLevel::Error, "there is no picture \"" + name + "\"");
-        return {};
-    }
-    return Picture(resources.Cached<Bitmap>(name, [&] {
-        auto bitmap = Bitmap::Decode(resources.Read(ResourceKind::Picture, name), name);
-        if (!bitmap) WriteLog(LogLevel::Error, "the picture \"" + name + "\" can't be read");
-        return bitmap;
-    }));
+    return resources.Cached<EmojiPictures>(EmojiList, [&] {
+        auto pictures = std::make_shared<EmojiPictures>();
+        if (!resources.Has(ResourceKind::Picture, EmojiList)) return pictures;
+        std::istringstream list(resources.Read(ResourceKind::Picture, EmojiList));
+        for (std::string line; std::getline(list, line);) {
+            std::istringstream words(line);
+            std::string name;
+            words >> name;
+            words >> (*pictures)[name].Emoji >> (*pictures)[name].Ground;
+        }
+        return pictures;
+    });
 }
 
-bool Picture::Exists(const std::string& name) { return Resources::Instance().Has(ResourceKind::Picture, name); }
+void PaintSquare(Painter& painter, float side, Color above, Color below, const Bitmap* bitmap) {
+    const float middle = float(painter.Width()) / 2;
+    const float height = bitmap ? side * float(bitmap->Height()) / float(bitmap->Width()) : side;
+    const auto corner = [&](int right, int down) {
+        const Color color = down ? below : above;
+        return PixelVertex{std::round(middle - side / 2) + float(right) * side,
+                           std::round(middle - height / 2) + float(down) * height,
+                           color.R * 255,
+                           color.G * 255,
+                           color.B * 255,
+                           255,
+                           bitmap ? float(right * bitmap->Width()) : 0,
+                           bitmap ? float(down * bitmap->Height()) : 0};
+    };
+    const PixelVertex corners[] = {corner(0, 0), corner(1, 0), corner(1, 1), corner(0, 1)};
+    constexpr uint32_t Triangles[] = {0, 1, 2, 0, 2, 3};
+    painter.Draw(corners, Triangles, bitmap);
+}
+
+std::shared_ptr<const Bitmap> Paint(const EmojiPicture& picture, const std::string& name) {
+    const Picture emoji = Fonts::Instance().Draw(FontFace::Emoji, picture.Emoji, 0).Letters;
+    if (emoji.IsNone()) return nullptr;
+    const float share = picture.Ground.empty() ? 1 : 0.72f;  // leaves room for round corners
+    const int side = int(std::ceil(emoji.Size().X / share));
+    MemoryPainter painter(side, side);
+    painter.SetClip({0, 0, side, side});
+    if (!picture.Ground.empty()) {
+        const Color ground = ParseColor(picture.Ground);
+        PaintSquare(painter, float(side), Lerp(ground, Color::White(), 0.2f), Lerp(ground, Color::Black(), 0.06f),
+                    nullptr);
+    }
+    PaintSquare(painter, emoji.Size().X, {}, {}, emoji.Points().get());
+    return std::make_shared<Bitmap>(side, side, std::vector<uint32_t>(painter.Pixels(), painter.Pixels() + side * side),
+                                    name);
+}
+
+std::shared_ptr<const Bitmap> Load(const std::string& name) {
+    const auto emojis = ReadEmojiList();
+    const auto emoji = emojis->find(name);
+    auto bitmap = emoji != emojis->end()
+                      ? Paint(emoji->second, name)
+                      : Bitmap::Decode(Resources::Instance().Read(ResourceKind::Picture, name), name);
+    if (!bitmap) WriteLog(LogLevel::Error, "the picture \"" + name + "\" can't be read");
+    return bitmap;
+}
+
+}  // namespace
+
+Picture Picture::Named(const std::string& name) {
+    if (Exists(name)) return Picture(Resources::Instance().Cached<Bitmap>(name, [&] { return Load(name); }));
+    WriteLog(LogLevel::Error, "there is no picture \"" + name + "\"");
+    return {};
+}
+
+bool Picture::Exists(const std::string& name) {
+    return Resources::Instance().Has(ResourceKind::Picture, name) || ReadEmojiList()->contains(name);
+}
 
 Picture Picture::FromFileContent(std::string_view content) {
-    constexpr int largestSide = 4096;
+    constexpr int LargestSide = 4096;
     const auto size = ReadPictureSize(content);
-    const bool isFit = size && size->Width <= largestSide && size->Height <= largestSide;
-    return isFit ? Picture(Bitmap::Decode(content)) : Picture();
+    const bool isOfUse = size && size->Width <= LargestSide && size->Height <= LargestSide;
+    return isOfUse ? Picture(Bitmap::Decode(content)) : Picture();
 }
 
 const std::string& Picture::Name() const {

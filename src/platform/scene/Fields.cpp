@@ -109,15 +109,17 @@ void FieldOf<Vector3>::Read(std::string_view text, Vector3& value, const Element
     value = {numbers[0], numbers[1], numbers.size() == 3 ? numbers[2] : 0};
 }
 
-void FieldOf<Color>::Read(std::string_view text, Color& value, const Elements&) {
+void FieldOf<Color>::Read(std::string_view text, Color& value, const Elements&) { value = ParseColor(text); }
+
+Color ParseColor(std::string_view text) {
     text = Trim(text);
     const bool hasAlpha = text.size() == 9;
+    const bool isLongEnough = text.size() == 7 || hasAlpha;
     uint32_t number = 0;
-    const auto [end, error] = std::from_chars(text.data() + 1, text.data() + text.size(), number, 16);
-    const bool isColor =
-        (text.size() == 7 || hasAlpha) && text[0] == '#' && error == std::errc() && end == text.data() + text.size();
+    const auto* end = text.data() + text.size();
+    const bool isColor = isLongEnough && text[0] == '#' && std::from_chars(text.data() + 1, end, number, 16).ptr == end;
     if (!isColor) throw FieldError("\"" + std::string(text) + "\" is no colour such as #20A040 or #20A04080");
-    value = hasAlpha ? Color::FromHex(number >> 8, float(number & 255) / 255) : Color::FromHex(number);
+    return hasAlpha ? Color::FromHex(number >> 8, float(number & 255) / 255) : Color::FromHex(number);
 }
 
 namespace Detail {

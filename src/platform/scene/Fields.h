@@ -188,6 +188,8 @@ template <>
 struct FieldOf<Color> : PlainField<Color> {  // "#RRGGBB" or "#RRGGBBAA"
     static void Read(std::string_view text, Color& value, const Elements&);
 };
+Color ParseColor(std::string_view text);
+
 template <>
 struct FieldOf<SceneEvent> {  // "_panel.Show, _label.Hide"
     static void Read(std::string_view text, SceneEvent& value, const Elements& elements);

@@ -2,7 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "platform/base/FrameLoop.h"
+#include "platform/base/Log.h"
 #include "platform/base/Random.h"
+#include "platform/base/Task.h"
 #include "platform/canvas/Canvas.h"
 #include "platform/canvas/Display.h"
 #include "platform/canvas/Image.h"
@@ -16,6 +18,32 @@
 
 namespace Engine {
 namespace {
+
+// Has always something under way.
+class BusyPage : public Component {
+protected:
+    void OnCreate() override {
+        Work().Forget();
+        StartRoutine(Blink());
+    }
+
+private:
+    Task<> Work() {
+        co_await Delay(5);
+        if (!IsDestroyed()) Rect().SetSize({1, 1});
+    }
+    Routine Blink() {
+        while (true) {
+            _label->SetText(std::to_string(FrameLoop::Instance().FrameCount()));
+            co_await Wait::Frame();
+        }
+    }
+
+    Handle<Label> _label;
+
+    BOOST_DESCRIBE_CLASS(BusyPage, (Component), (), (), (_label))
+};
+ENGINE_COMPONENT(BusyPage)
 
 // Draws into a picture of 270 x 480 pixels, a quarter of the canvas each way.
 class DrawingTest : public testing::Test {
@@ -132,6 +160,23 @@ TEST_F(DrawingTest, GaugesAndGradientsShowTheRightPart) {
     EXPECT_EQ(At(0, -50), "000080");
 }
 
+TEST_F(DrawingTest, NoPixelOfAShapeIsPaintedTwice) {
+    const auto brightest = [&] {
+        const auto pixels = PixelsNow();
+        return fmt::format("{:X}", *std::max_element(pixels.begin(), pixels.end()));
+    };
+    auto& page = Make(R"(<Image size="201, 201" color="#FFFFFF80" cornerRadius="101" rotation="20"/>)");
+    EXPECT_EQ(brightest(), "FF808080");
+    page.Find<Image>()->SetFillMethod(FillMethod::Radial);
+    page.Find<Image>()->SetFillAmount(0.7f);
+    EXPECT_EQ(brightest(), "FF808080");
+    page.SetActive(false);
+    auto& card = Make(R"(<Shape size="201, 150" color="#FFFFFF80" corners="0, 20, 30, 75" rotation="20"/>)");
+    EXPECT_EQ(brightest(), "FF808080");
+    card.Find<Shape>()->SetFrame(10);
+    EXPECT_EQ(brightest(), "FF808080");
+}
+
 // Changes of all kinds in a row. Following them must lead to the same picture as drawing everything from scratch.
 TEST_F(DrawingTest, WhatIsDrawnStepByStepIsTheWholePicture) {
     auto& page = Make(R"(<Shape color="#204060" size="1080, 1920"/>)");
@@ -179,6 +224,27 @@ TEST_F(DrawingTest, OnlyTheChangedPartIsDrawn) {
     EXPECT_LE(moved[0].Area(), 34 * 24);
     _display.Draw();
     EXPECT_TRUE(_display.Draw().empty());
+}
+
+// The sanitizer finds what a closed scene leaves behind.
+TEST_F(DrawingTest, ScenesOpenAndCloseAThousandTimes) {
+    Resources::Instance().Define(ResourceKind::Scene, "Busy", R"(<BusyPage>
+        <Label id="_label" size="300, 60"/>
+        <Image size="100, 100" picture="Avatars/Fox"/>
+        <VerticalLayout> <ParticleBurst playsOnEnable="true"/> <Shape shadow="5"><also><Mask/></also></Shape> </VerticalLayout>
+    </BusyPage>)");
+    const LogCapture log;
+    auto& scenes = Scenes::Instance();
+    for (int i = 0; i < 1000; ++i) {
+        const auto load = scenes.Load("Busy");
+        FrameLoop::Instance().RunFrame(0.01);
+        _display.Draw();
+        scenes.Unload(load.Scene).Forget();
+        FrameLoop::Instance().RunFrame(0.01);
+    }
+    EXPECT_EQ(scenes.Count(), 0);
+    EXPECT_EQ(log.Count(LogLevel::Error), 0);
+    EXPECT_EQ(PixelsNow(), std::vector<uint32_t>(270 * 480, 0xFF000000));
 }
 
 TEST_F(DrawingTest, TextsWrapAndShrinkIntoTheirPlace) {
