@@ -132,16 +132,17 @@ bool SceneManager::CanOpenScene(const OpenSceneParams& request) {
 
 bool SceneManager::OpenScene(const OpenSceneParams& request) {
     if (!CanOpenScene(request)) return false;
-    PerformOpenScene(request).Forget();
+    const auto load = Scenes::Instance().Load(request.Endpoint);
+    if (load.Loaded().IsFaulted()) return false;
+    PerformOpenScene(request, load).Forget();
     return true;
 }
 
-Task<> SceneManager::PerformOpenScene(OpenSceneParams request) {
+Task<> SceneManager::PerformOpenScene(OpenSceneParams request, Engine::SceneLoad load) {
     const auto base = GetBaseNode(request);
     const std::string fromScene = base ? base->Endpoint() : std::string();
 
     // The node takes its place before anybody hears of it, so that nothing is opened twice.
-    const auto load = Scenes::Instance().Load(request.Endpoint);
     load.Hold();
     const auto node = CreateSceneNode(load.Scene, request, base);
     _hierarchy.push_back(node);
@@ -152,7 +153,7 @@ Task<> SceneManager::PerformOpenScene(OpenSceneParams request) {
     load.Release();
     co_await load.Loaded().Settled();
     const auto unload = PerformUnloadNode(replaced);
-    const auto scene = FindOpened(load);
+    const auto scene = FindOpened(load.Scene);
     if (!scene) co_return co_await PerformUnloadNode({node});
     if (IsEntering(*node)) co_await StartTransition(*scene, &ISceneTransition::SceneIn, fromScene);
     co_await unload;
@@ -175,10 +176,9 @@ void SceneManager::NotifyChildren(SceneController& parent) {
     }));
 }
 
-std::shared_ptr<SceneController> SceneManager::FindOpened(const Engine::SceneLoad& load) {
+std::shared_ptr<SceneController> SceneManager::FindOpened(SceneId scene) {
     try {
-        load.Loaded().Result();
-        return std::static_pointer_cast<SceneController>(GetSceneController(load.Scene).shared_from_this());
+        return std::static_pointer_cast<SceneController>(GetSceneController(scene).shared_from_this());
     } catch (...) {
         Log::Error(std::current_exception());
         return nullptr;
@@ -228,6 +228,7 @@ Task<SceneNodes> SceneManager::PrepareToUnloadNode(std::shared_ptr<SceneNode> no
     for (const auto& scene : leaving) {
         scene->State = SceneState::Unloading;
         scene->ActiveTransaction = TransactionVariant::Out;
+        Scenes::Instance().BeginLeaving(scene->Id);
     }
     std::vector<Task<>> exits;
     for (const auto& scene : leaving) exits.push_back(StartUnloadNode(scene));

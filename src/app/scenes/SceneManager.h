@@ -19,7 +19,7 @@ public:
     static SceneManager& Instance();
     SceneManager();
 
-    // Starts to open a scene; returns whether the request was admitted.
+    // Starts to open a scene; returns whether the request was admitted and the scene can be made.
     bool OpenScene(const OpenSceneParams& request);
     bool CanOpenScene(const OpenSceneParams& request);
 
@@ -47,10 +47,10 @@ private:
     // A controller tells how far it has come.
     void NotifyControllerState(SceneController& scene, SceneState state);
 
-    Engine::Task<> PerformOpenScene(OpenSceneParams request);
+    Engine::Task<> PerformOpenScene(OpenSceneParams request, Engine::SceneLoad load);
     Engine::Task<SceneNodes> StartReplacement(const OpenSceneParams& request, std::shared_ptr<SceneNode> base,
                                               std::shared_ptr<SceneNode> opened);
-    static std::shared_ptr<SceneController> FindOpened(const Engine::SceneLoad& load);
+    static std::shared_ptr<SceneController> FindOpened(Engine::SceneId scene);
     std::shared_ptr<SceneNode> CreateSceneNode(Engine::SceneId scene, const OpenSceneParams& request,
                                                std::shared_ptr<SceneNode> base);
     void NotifyChildren(SceneController& parent);

@@ -75,7 +75,9 @@ Graphic* Display::Touched(Vector2 point) {
         const UIRect& rect = item->What->Rect();
         const Affine& toCanvas = rect.ToCanvas();
         const bool isFlat = toCanvas.XAxis.X * toCanvas.YAxis.Y == toCanvas.XAxis.Y * toCanvas.YAxis.X;
-        if (!isFlat && rect.LocalRect().Contains(toCanvas.Inverse().Apply(point))) return item->What;
+        const bool isHit = !isFlat && rect.LocalRect().Contains(toCanvas.Inverse().Apply(point));
+        // What lies below a leaving scene isn't touched either: the player means what he sees.
+        if (isHit) return branch.IsLeaving ? nullptr : item->What;
     }
     return nullptr;
 }
@@ -145,12 +147,14 @@ void Display::UpdateBranches() {
     for (Branch& branch : _branches) {
         if (branch.Parent < 0) {
             branch.Opacity = 1;
-            branch.TakesTouches = !Scenes::Instance().IsLeaving(branch.Object->Scene());
+            branch.TakesTouches = true;
+            branch.IsLeaving = Scenes::Instance().IsLeaving(branch.Object->Scene());
             branch.Clip = WholeCanvas;
         } else {
             const Branch& parent = _branches[branch.Parent];
             branch.Opacity = parent.Opacity;
             branch.TakesTouches = parent.TakesTouches;
+            branch.IsLeaving = parent.IsLeaving;
             branch.Clip = parent.Clip;
         }
         if (branch.Group) {

@@ -33,7 +33,7 @@ public:
     void SetEnabled(bool isEnabled);
     bool IsOn() const { return _isOn; }  // enabled, on an object that is active with all its parents
 
-    // Runs a routine until it ends, is stopped, or the component is destroyed.
+    // Runs a routine until it ends, is stopped, or the component is destroyed; also while the component is off.
     RoutineHandle StartRoutine(Routine routine);
     void StopAllRoutines();
 

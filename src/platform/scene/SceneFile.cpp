@@ -19,11 +19,11 @@ class Builder : public Elements {
 public:
     Builder(ResourceKind kind, const std::string& name, const Values& values, Faults& faults)
         : _fileName(name + ".xml"), _values(values), _faults(faults) {
+        if (!Resources::Instance().Has(kind, name)) throw ResourceError("there is no " + _fileName);
         _text = Resources::Instance().Read(kind, name);
         const auto result = _document.load_buffer(_text.data(), _text.size());
         if (!result)
             throw ResourceError(fmt::format("{}:{}: {}", _fileName, LineAt(result.offset), result.description()));
-        if (!Resources::Instance().Has(kind, name)) throw ResourceError("there is no " + _fileName);
     }
 
     // Makes the file's elements, the first one on `root` itself. `content` are the children that a user of this widget

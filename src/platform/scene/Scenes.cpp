@@ -21,6 +21,8 @@ struct Scenes::Scene {
     std::string Name;
     std::vector<std::shared_ptr<SceneObject>> Roots;
     std::shared_ptr<SceneLoad::State> Load;  // until it is active
+    std::shared_ptr<SceneObject> Built;      // likewise: its first root, before any hook has run
+    bool IsLeaving = false;
     std::optional<TaskCompletionSource<>> Unload;
 };
 
@@ -40,7 +42,10 @@ std::vector<SceneObject*> SceneId::Roots() const {
 }
 
 void SceneLoad::Hold() const { _state->IsHeld = true; }
-void SceneLoad::Release() const { _state->IsHeld = false; }
+void SceneLoad::Release() const {
+    _state->IsHeld = false;
+    if (auto* scene = Scenes::Instance().FindScene(Scene.Number())) Scenes::Instance().ActivateIfDue(*scene);
+}
 Task<> SceneLoad::Loaded() const { return _state->Loaded.GetTask(); }
 
 Scenes& Scenes::Instance() { return Singletons::Get<Scenes>(); }
@@ -73,24 +78,38 @@ bool Scenes::Exists(const std::string& name) const {
 SceneLoad Scenes::Load(const std::string& name) {
     SceneLoad load;
     load._state = std::make_shared<SceneLoad::State>();
-    if (!Exists(name)) {
-        WriteLog(LogLevel::Error, "there is no scene \"" + name + "\"");
-        load._state->Loaded.TrySetException(std::make_exception_ptr(ResourceError("no scene \"" + name + "\"")));
-        return load;
-    }
     load._state->FirstFrame = FrameLoop::Instance().FrameCount() + 1;
     auto scene = std::make_unique<Scene>();
     scene->Number = ++_lastNumber;
     scene->Name = name;
     scene->Load = load._state;
+    try {
+        scene->Built = Build(*scene);
+    } catch (...) {
+        WriteLog(LogLevel::Error, "scene \"" + name + "\": " + Describe(std::current_exception()));
+        load._state->Loaded.TrySetException(std::current_exception());
+        return load;
+    }
     load.Scene = SceneId(scene->Number);
     _scenes.push_back(std::move(scene));
     return load;
 }
 
+std::shared_ptr<SceneObject> Scenes::Build(const Scene& scene) const {
+    const auto root = std::make_shared<SceneObject>(scene.Name, scene.Number);
+    root->_rect.SetSizeDelta(UIRect::CanvasSize);
+    const auto defined = _defined.find(scene.Name);
+    if (defined != _defined.end())
+        defined->second(*root);
+    else
+        SceneFile::BuildScene(scene.Name, *root);
+    return root;
+}
+
 Task<> Scenes::Unload(SceneId id) {
     Scene* scene = FindScene(id.Number());
     if (!scene || !id.Number()) return CompletedTask();
+    BeginLeaving(id);
     if (!scene->Unload) scene->Unload.emplace();
     return scene->Unload->GetTask();
 }
@@ -111,9 +130,13 @@ std::vector<SceneObject*> Scenes::Roots() const {
     return roots;
 }
 
+void Scenes::BeginLeaving(SceneId scene) {
+    if (Scene* found = FindScene(scene.Number())) found->IsLeaving = true;
+}
+
 bool Scenes::IsLeaving(SceneId scene) const {
     const Scene* found = FindScene(scene.Number());
-    return !found || found->Unload;
+    return !found || found->IsLeaving;
 }
 
 SceneObject& Scenes::CreateRoot(const std::string& name, SceneId scene) {
@@ -170,29 +193,15 @@ void Scenes::DestroyLater(SceneObject& object, float seconds) {
 
 void Scenes::ActivateLoaded() {
     // By index: a scene that becomes active may load another one.
-    for (size_t i = 0; i < _scenes.size(); ++i) {
-        const auto load = _scenes[i]->Load;
-        const bool isDue = load && !load->IsHeld && load->FirstFrame <= FrameLoop::Instance().FrameCount();
-        if (isDue) Activate(*_scenes[i]);
-    }
+    for (size_t i = 0; i < _scenes.size(); ++i) ActivateIfDue(*_scenes[i]);
 }
 
-void Scenes::Activate(Scene& scene) {
+void Scenes::ActivateIfDue(Scene& scene) {
+    const bool isDue =
+        scene.Load && !scene.Load->IsHeld && scene.Load->FirstFrame <= FrameLoop::Instance().FrameCount();
+    if (!isDue) return;
     const auto load = std::exchange(scene.Load, nullptr);
-    const auto root = std::make_shared<SceneObject>(scene.Name, scene.Number);
-    root->_rect.SetSizeDelta({1080, 1920});
-    try {
-        const auto defined = _defined.find(scene.Name);
-        if (defined != _defined.end())
-            defined->second(*root);
-        else
-            SceneFile::BuildScene(scene.Name, *root);
-    } catch (...) {
-        WriteLog(LogLevel::Error, "scene \"" + scene.Name + "\": " + Describe(std::current_exception()));
-        std::erase_if(_scenes, [&](const auto& other) { return other.get() == &scene; });
-        load->Loaded.TrySetException(std::current_exception());
-        return;
-    }
+    const auto root = std::exchange(scene.Built, nullptr);
     AddRoot(root, SceneId(scene.Number));
     root->AwakenTree(true);
     load->Loaded.TrySetResult();

@@ -30,14 +30,15 @@ private:
     int _number = 0;
 };
 
-// A load under way. It starts at once and makes the scene's objects in the next frame, or later when it is held.
+// A load under way. The scene's objects are made at once, so that a file that can't be used is known before anybody
+// makes room for the scene. They come to life in the next frame, or later when the load is held.
 class SceneLoad {
 public:
     SceneId Scene;
 
     void Hold() const;      // keeps the scene from becoming active
-    void Release() const;   // lets it go on
-    Task<> Loaded() const;  // every object created and switched on; throws when the scene file can't be used
+    void Release() const;   // lets it become active: at once, if its frame has come
+    Task<> Loaded() const;  // every object created and switched on; has failed already if the file can't be used
 
 private:
     friend class Scenes;
@@ -61,7 +62,10 @@ public:
 
     // The top objects of all scenes in the order of their loading, then those that outlive them.
     std::vector<SceneObject*> Roots() const;
-    bool IsLeaving(SceneId scene) const;  // its unload has begun
+
+    // From then on the scene catches every touch and does nothing with it: while it plays its exit, or is unloaded.
+    void BeginLeaving(SceneId scene);
+    bool IsLeaving(SceneId scene) const;
 
     // A new object at the top of a scene. Without a scene it outlives all of them.
     SceneObject& CreateRoot(const std::string& name, SceneId scene = SceneId());
@@ -86,8 +90,9 @@ private:
     void Watch(std::shared_ptr<Component> component);  // it was switched on
     void DestroyLater(SceneObject& object, float seconds);
 
+    std::shared_ptr<SceneObject> Build(const Scene& scene) const;
     void ActivateLoaded();
-    void Activate(Scene& scene);
+    void ActivateIfDue(Scene& scene);
     void StartNewComponents();
     void DestroyDue();
     void DestroyUnloaded();

@@ -123,6 +123,7 @@ TEST_F(SceneManagerTest, TheFirstSceneEntersBeforeItIsCreatedOthersAfterTheirAni
     RunFrames();
     EXPECT_THAT(Take(), IsEmpty());
     EXPECT_TRUE(Find("Main")->SceneRenderer->IsEnabled());
+    EXPECT_TRUE(Scenes::Instance().IsLeaving(Find("Main")->SceneId())) << "it would take touches";
     Find("Main")->Animation.Complete();
     RunFrames();
     EXPECT_THAT(Take(), ElementsAre("Game create", "Game in from Main", "Game start", "Main destroy"));
@@ -194,6 +195,27 @@ TEST_F(SceneManagerTest, ADialogAnswersItsParentOnceItIsGone) {
     EXPECT_EQ(Take().back(), "Main result of Settings: none");
 }
 
+TEST_F(SceneManagerTest, NoFrameIsEmptyBetweenTwoScenes) {
+    const auto isShown = [](const std::string& name) {
+        const auto* scene = Find(name);
+        return scene && scene->SceneRenderer->IsOn();
+    };
+    Open("Main");
+    RunFrames();
+    OpenPage("Home", "Main");
+    RunFrames();
+    OpenPage("Shop", "Main");
+    for (int frame = 0; frame < 6; ++frame) {
+        RunFrames(1);
+        EXPECT_TRUE(isShown("Home") || isShown("Shop")) << frame;
+    }
+    Open("Game");
+    for (int frame = 0; frame < 6; ++frame) {
+        RunFrames(1);
+        EXPECT_TRUE(isShown("Main") || isShown("Game")) << frame;
+    }
+}
+
 TEST_F(SceneManagerTest, RequestsAtABadMomentAreRefused) {
     _animated = {"Home", "Settings"};
     EXPECT_TRUE(Open("Main"));
@@ -246,7 +268,10 @@ TEST_F(SceneManagerTest, AFailureLeavesAWayOn) {
     Open("Faulty");
     RunFrames();
     EXPECT_THAT(Take(), ElementsAre("Faulty create", "Faulty entered", "Faulty start"));
-    for (const char* name : {"Broken", "Bare", "Broken", "Main"}) {
+    EXPECT_FALSE(Open("Broken"));
+    RunFrames();
+    EXPECT_THAT(Take(), IsEmpty()) << "a scene left for one that can't be made";
+    for (const char* name : {"Bare", "Main"}) {
         EXPECT_TRUE(Open(name)) << name;
         RunFrames();
     }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/base/FrameLoop.h"
+#include "platform/canvas/Canvas.h"
 #include "platform/canvas/InputEvents.h"
 #include "platform/canvas/Shape.h"
 #include "platform/input/Button.h"
@@ -146,6 +147,24 @@ TEST_F(InputTest, ElementsThatGoAwayDropOutAndLostFocusCancels) {
     InputEvents::Instance().Send(FocusEvent{false});
     Up({40, 10});
     EXPECT_EQ(TakeEvents(), (Events{"tile cancel", "tile drag end"}));
+}
+
+TEST_F(InputTest, ASceneThatLeavesCatchesTouchesAndHearsNothing) {
+    AddSurface(_root, "menu", {0, 0, 400, 400}).AddComponent<Clicked>();
+    auto& scenes = Scenes::Instance();
+    scenes.Define("Dialog",
+                  [&](SceneObject& root) { AddSurface(root, "ok", {0, 0, 100, 100}).AddComponent<Clicked>(); });
+    const auto dialog = scenes.Load("Dialog").Scene;
+    _loop.RunFrame(0.1);
+    dialog.Roots().front()->AddComponent<Canvas>().SetSortingOrder(1);
+    Click({10, 10});
+    EXPECT_EQ(TakeEvents(), Events{"ok click"});
+    Down({10, 10});
+    scenes.BeginLeaving(dialog);
+    Up({10, 10});
+    Click({10, 10});
+    Click({210, 10});
+    EXPECT_EQ(TakeEvents(), Events{"menu click"});
 }
 
 TEST_F(InputTest, TypingEndsBeforeTheClickThatTookTheFocus) {

@@ -104,6 +104,53 @@ TEST_F(SceneTest, HooksComeInOrderAndTheScenesOwnClassLast) {
     EXPECT_TRUE(unload.IsCompleted());
 }
 
+// Says when its turn comes within a frame.
+class Clockwork : public Component {
+public:
+    explicit Clockwork(Events& events) : _events(events) {}
+
+    Task<> GoOnNextFrame() {
+        co_await NextFrame();
+        _events.push_back("task");
+    }
+    Routine TakeSteps() {
+        for (;;) {
+            co_await Wait::Frame();
+            _events.push_back("routine");
+            co_await Wait::EndOfFrame();
+            _events.push_back("end of frame");
+        }
+    }
+
+protected:
+    void OnStart() override { _events.push_back("start"); }
+    void OnUpdate() override { _events.push_back("update"); }
+    void OnAfterUpdate() override { _events.push_back("after update"); }
+
+private:
+    Events& _events;
+};
+
+TEST_F(SceneTest, AFrameHasItsOrderAndRoutinesGoOnWhileTheirObjectIsOff) {
+    auto& object = _scenes.CreateRoot("root");
+    const auto clockwork = std::make_shared<Clockwork>(_events);
+    object.AddComponent(clockwork);
+    clockwork->StartRoutine(clockwork->TakeSteps());
+    clockwork->GoOnNextFrame().Forget();
+    _loop.Post([this] { _events.push_back("posted"); });
+    _loop.RunFrame(0.1);
+    EXPECT_EQ(TakeEvents(), (Events{"posted", "task", "start", "update", "routine", "after update", "end of frame"}));
+
+    object.SetActive(false);
+    _loop.RunFrame(0.1);
+    EXPECT_EQ(TakeEvents(), (Events{"routine", "end of frame"}));
+    object.Destroy();
+    _loop.RunFrame(0.1);
+    TakeEvents();
+    _loop.RunFrame(0.1);
+    EXPECT_EQ(TakeEvents(), Events{});
+}
+
 TEST_F(SceneTest, AHeldLoadKeepsItsNameAndWaits) {
     _scenes.Define("page", BuildPage);
     const auto load = _scenes.Load("page");
@@ -112,8 +159,10 @@ TEST_F(SceneTest, AHeldLoadKeepsItsNameAndWaits) {
     EXPECT_EQ(_scenes.Find("page"), load.Scene);
     EXPECT_FALSE(load.Loaded().IsCompleted());
     load.Release();
-    _loop.RunFrame(0.1);
     EXPECT_TRUE(load.Loaded().IsCompleted());
+    const auto next = _scenes.Load("page");
+    next.Release();
+    EXPECT_FALSE(next.Loaded().IsCompleted());
 
     const LogCapture log;
     EXPECT_FALSE(_scenes.Exists("nowhere"));
@@ -185,7 +234,6 @@ TEST_F(SceneTest, FaultsInAFileAreNamedAndTheRestIsThere) {
     const LogCapture log;
     EXPECT_EQ(Open("Faulty").Find<PageClass>()->_rows.size(), 1u);
     const auto broken = _scenes.Load("Broken");
-    _loop.RunFrame(0.1);
     EXPECT_TRUE(broken.Loaded().IsFaulted());
     EXPECT_FALSE(broken.Scene.IsValid());
     EXPECT_TRUE(log.Contains("Broken.xml:2"));
