@@ -41,6 +41,21 @@ protected:
         Say(FrameLoop::Instance().CurrentPhase() == FramePhase::EndOfFrame ? "end of frame" : "elsewhere");
     }
 
+    // What a routine holds says when it is let go of, and stops the routine once more.
+    struct Held {
+        RoutineTest& Test;
+        const char* Farewell;
+        ~Held() {
+            Test.Say(Farewell);
+            Test._run.Stop();
+        }
+    };
+    Routine Hold(const char* farewell, Routine inner) {
+        const Held held{*this, farewell};
+        co_await std::move(inner);
+        co_await Wait::Frame();
+    }
+
     void Say(const char* event) { _events.push_back(event); }
     RoutineHandle Start(Routine routine) {
         return StartRoutine(std::move(routine), [this] { return _isOwnerAlive; });
@@ -48,6 +63,7 @@ protected:
     std::vector<std::string> TakeEvents() { return std::exchange(_events, {}); }
     using Events = std::vector<std::string>;
 
+    RoutineHandle _run;
     bool _isOwnerAlive = true;
     Events _events;
     FrameLoop& _loop = FrameLoop::Instance();
@@ -104,7 +120,14 @@ TEST_F(RoutineTest, MayBeStoppedFromInsideAndEndsWithItsOwner) {
     _loop.RunFrame(0.1);
     _isOwnerAlive = false;
     _loop.RunFor(1);
+    Start(Outer(false));
     EXPECT_EQ(TakeEvents(), Events{"still in the step"});
+}
+
+TEST_F(RoutineTest, AStoppedRoutineIsFreedFromTheInsideOut) {
+    _run = Start(Hold("outer gone", Hold("inner gone", {})));
+    _run.Stop();
+    EXPECT_EQ(TakeEvents(), (Events{"inner gone", "outer gone"}));
 }
 
 TEST_F(RoutineTest, TheEndOfTheFrameComesAfterDrawing) {

@@ -85,6 +85,13 @@ TEST(Task, DelaysFollowTheWallAndTheirToken) {
     EXPECT_EQ(first.Result(), 1u);
     loop.RunFor(0.5);
     EXPECT_TRUE(plain.IsCompletedSuccessfully());
+
+    CancellationToken token;
+    {
+        const auto source = CancellationSource::LinkedTo({inner.Token()});
+        token = source.Token();
+    }
+    EXPECT_TRUE(token.IsCancelled());
 }
 
 TEST(Task, WhatAForgottenTaskThrowsIsLogged) {

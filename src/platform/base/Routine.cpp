@@ -19,7 +19,7 @@ public:
 
     void Stop() {
         _isStopped = true;
-        if (!_isStepping) _stack.clear();
+        if (!_isStepping) FreeAll();
     }
 
     // Goes on if the wait is over; called in the phase for routines and at the end of the frame.
@@ -40,10 +40,18 @@ public:
         }
         s_current = outer;
         _isStepping = false;
-        if (_isStopped) _stack.clear();
+        if (_isStopped) FreeAll();
     }
 
 private:
+    // The innermost first, since it may refer to what the outer ones hold. What they let go of may stop this run again.
+    void FreeAll() {
+        while (!_stack.empty()) {
+            const auto innermost = std::move(_stack.back());
+            _stack.pop_back();
+        }
+    }
+
     // Returns whether the routine has to wait now.
     bool RunInnermost() {
         const auto coroutine = _stack.back()._coroutine;
@@ -197,6 +205,7 @@ void RoutineHandle::Stop() const {
 
 RoutineHandle StartRoutine(Routine routine, std::function<bool()> isOwnerAlive, RoutinePace pace) {
     RoutineHandle handle;
+    if (!isOwnerAlive()) return handle;
     handle._run = std::make_shared<RoutineRun>(std::move(routine), std::move(isOwnerAlive), pace);
     Singletons::Get<RoutineScheduler>().Add(handle._run);
     handle._run->Step();
