@@ -46,9 +46,10 @@ void ActionThread::Clear() {
 
 namespace {
 
-Routine CallAfter(float seconds, std::function<void()> callback) {
+Routine CallAfter(float seconds, IEnumeratorAction::Owner owner, IEnumeratorAction::Callback callback) {
     co_await Wait::Seconds(seconds);
-    if (callback) callback();
+    const auto held = owner.lock();
+    if (held && callback) callback();
 }
 
 Routine WaitOnce(Wait condition) { co_await condition; }
@@ -71,7 +72,7 @@ std::shared_ptr<IAction> IEnumeratorAction::Delay(Owner owner, float seconds) {
 }
 
 std::shared_ptr<IAction> IEnumeratorAction::DelayAction(Owner owner, float seconds, Callback callback) {
-    return Just(std::move(owner), CallAfter(seconds, std::move(callback)));
+    return Just(owner, CallAfter(seconds, owner, std::move(callback)));
 }
 
 std::shared_ptr<IAction> IEnumeratorAction::WaitFor(Owner owner, Wait condition) {

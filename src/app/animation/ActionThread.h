@@ -13,8 +13,9 @@
 
 namespace Tavrinomek::Core {
 
-// A unit of work that takes its time on the screen. It has ended when the routine of Execute has.
-class IAction {
+// A unit of work that takes its time on the screen. It has ended when the routine of Execute has. That routine keeps it
+// alive, so one of its steps may clear the queue.
+class IAction : public std::enable_shared_from_this<IAction> {
 public:
     virtual ~IAction() = default;
     virtual Engine::Routine Execute() = 0;
@@ -45,7 +46,8 @@ private:
     Engine::RoutineHandle _routine;
 };
 
-// An action made of a routine. It runs only while `owner`, as a rule the presenter that posts it, still exists.
+// An action made of a routine or a callback. Neither is called once `owner`, as a rule the presenter that posts the
+// action, is gone.
 class IEnumeratorAction : public IAction {
 public:
     using Owner = std::weak_ptr<const void>;

@@ -25,7 +25,7 @@ RoutineHandle TimedAnimation::Begin() {
 }
 
 void TimedAnimation::Stop() {
-    if (!_animationJob.IsRunning()) return;
+    if (!IsPlaying()) return;
     StopSilently();
     NotifyEnd();
 }

@@ -12,6 +12,24 @@ namespace {
 
 using namespace Engine;
 
+// Clears the queue that runs it, as a screen does that closes within a step.
+class LastAction : public IAction {
+public:
+    LastAction(ActionThread& thread, std::string& shown) : _thread(thread), _shown(shown) {}
+
+    Routine Execute() override {
+        _thread.Clear();
+        _shown += _farewell;
+        co_return;
+    }
+    void Clear() override {}
+
+private:
+    ActionThread& _thread;
+    std::string& _shown;
+    std::string _farewell = "bye ";
+};
+
 class ActionThreadTest : public testing::Test {
 protected:
     // Says when it begins and when it has ended, so many frames later.
@@ -83,6 +101,8 @@ TEST_F(ActionThreadTest, ClearStopsTheRunningActionAndForgetsTheOthers) {
     _thread->Post(IEnumeratorAction::Just(_presenter, StartAnew()));
     _thread->Post(Step("next"));
     EXPECT_EQ(RunFrames(5), "new( new) next( next) ");
+    _thread->Post(std::make_shared<LastAction>(*_thread, _shown));
+    EXPECT_EQ(RunFrames(1), "bye ");
 }
 
 TEST_F(ActionThreadTest, NothingRunsForThoseWhoAreGone) {
@@ -92,6 +112,11 @@ TEST_F(ActionThreadTest, NothingRunsForThoseWhoAreGone) {
     _thread->Post(Step("b"));
     forgotten.reset();
     EXPECT_EQ(RunFrames(3), "a( a) b( ");
+    _thread->Clear();
+    forgotten = std::make_shared<int>();
+    _thread->Post(IEnumeratorAction::DelayAction(forgotten, 0.1f, [this] { _shown += "to nobody "; }));
+    forgotten.reset();
+    EXPECT_EQ(RunFrames(3), "b! ");
 
     _object.Destroy();
     RunFrames(1);

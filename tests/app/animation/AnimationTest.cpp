@@ -121,6 +121,9 @@ TEST_F(AnimationTest, TheCallbackOfWhoeverAsksComesOnceAtTheNextEnd) {
     page.First->Stop();
     EXPECT_EQ(calls, "ab");
     EXPECT_EQ(page.Ends, 2);
+    page.First->Play([&] { page.First->Stop(); });  // it has ended already
+    _loop.RunFor(1.2);
+    EXPECT_EQ(std::exchange(page.Ends, 2), 3);
 
     page.Second->Play([&] { calls += "c"; });
     _loop.RunFor(3.5);
@@ -167,17 +170,23 @@ TEST_F(AnimationTest, GoesOnWhileHiddenAndEndsWithItsObject) {
 }
 
 Task<> EndOf(TransitionOperation operation) { co_await std::move(operation); }
+Routine Follow(TransitionOperation operation, bool& hasEnded) {
+    co_await std::move(operation);
+    hasEnded = true;
+}
 
 TEST_F(AnimationTest, ATransitionEndsWithTheAnimationItPlays) {
     auto& page = Open(R"(<EmptyAnimation id="first"/> <EmptyAnimation id="second"/> <ScaleAnimation id="both"/>)");
     const auto into = EndOf(AnimationsUtils::StartTransition(page.First, page.Second, true));
     _loop.RunFor(0.5);
     EXPECT_FALSE(into.IsCompleted());
-    const auto again = AnimationsUtils::StartTransition(page.First, page.Second, true);
-    EXPECT_FALSE(again.IsCompleted());
-    _loop.RunFor(0.7);
+    bool hasEnded = false;
+    page.StartRoutine(Follow(AnimationsUtils::StartTransition(page.First, page.Second, true), hasEnded));
+    _loop.RunFor(0.4);
+    EXPECT_FALSE(hasEnded);
+    _loop.RunFor(0.3);
     EXPECT_TRUE(into.IsCompleted());
-    EXPECT_TRUE(again.IsCompleted());
+    EXPECT_TRUE(hasEnded);
 
     AnimationsUtils::StartTransition(page.First, page.Second, true);
     const auto out = AnimationsUtils::StartTransition(page.First, page.Second, false);
