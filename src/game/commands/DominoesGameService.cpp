@@ -109,7 +109,7 @@ void DominoesGameService::OnReceiveData(const PhotonMessage& message) {
     try {
         const auto command = DeserializeGameCommand(message.Data);
         if (!MaySend(message, command)) throw Engine::JsonError("a game command of somebody who may not send it");
-        ExecuteRemoteCommand(command);
+        std::visit([this](const auto& any) { Execute(any); }, command);
     } catch (const std::exception& failure) {
         _serviceLogger.Add(*_server, "HandleRemoteGameCommand", std::string("Error: ") + failure.what(),
                            [&] { return Engine::Describe(failure); });
@@ -129,20 +129,27 @@ bool DominoesGameService::MaySend(const PhotonMessage& message, const AnyGameCom
     return isMove ? instigatorId == message.SenderId : message.WasSenderMaster;
 }
 
-void DominoesGameService::ExecuteRemoteCommand(const AnyGameCommand& any) {
-    using Mapper = GameCommandMapper;
-    if (const auto* command = std::get_if<CreateGameCommand>(&any))
-        _gameModel.CreateGame(Mapper::Apply(command->game), command->maxRounds, command->maxScore);
-    else if (const auto* command = std::get_if<StartGameCommand>(&any))
-        _gameModel.StartGame(command->data.playersIds, Mapper::Apply(command->data.boneyardDices),
-                             Mapper::Apply(command->data.playersDices));
-    else if (const auto* command = std::get_if<StartRoundCommand>(&any))
-        _gameModel.StartRound(Mapper::Apply(command->data.boneyardDices), Mapper::Apply(command->data.playersDices));
-    else if (const auto* command = std::get_if<CompleteMoveCommand>(&any))
-        _gameModel.CompleteMove(command->instigatorId, Mapper::Apply(command->actionDice),
-                                Mapper::Apply(command->connectToDice));
-    else if (const auto* command = std::get_if<PickBoneyardDiceCommand>(&any))
-        _gameModel.PickBoneyardDice(command->instigatorId, Mapper::Apply(command->boneyardDice));
+void DominoesGameService::Execute(const CreateGameCommand& command) {
+    _gameModel.CreateGame(GameCommandMapper::Apply(command.game), command.maxRounds, command.maxScore);
+}
+
+void DominoesGameService::Execute(const StartGameCommand& command) {
+    _gameModel.StartGame(command.data.playersIds, GameCommandMapper::Apply(command.data.boneyardDices),
+                         GameCommandMapper::Apply(command.data.playersDices));
+}
+
+void DominoesGameService::Execute(const StartRoundCommand& command) {
+    _gameModel.StartRound(GameCommandMapper::Apply(command.data.boneyardDices),
+                          GameCommandMapper::Apply(command.data.playersDices));
+}
+
+void DominoesGameService::Execute(const CompleteMoveCommand& command) {
+    _gameModel.CompleteMove(command.instigatorId, GameCommandMapper::Apply(command.actionDice),
+                            GameCommandMapper::Apply(command.connectToDice));
+}
+
+void DominoesGameService::Execute(const PickBoneyardDiceCommand& command) {
+    _gameModel.PickBoneyardDice(command.instigatorId, GameCommandMapper::Apply(command.boneyardDice));
 }
 
 // The room.

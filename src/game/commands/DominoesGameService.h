@@ -52,8 +52,12 @@ private:
     ErrorVariant PostGameCommand(const Command& command);
     ErrorVariant Refuse(GameCommandId command, ErrorVariant error);
 
-    void ExecuteRemoteCommand(const AnyGameCommand& command);
     bool MaySend(const PhotonMessage& message, const AnyGameCommand& command) const;
+    void Execute(const CreateGameCommand& command);
+    void Execute(const StartGameCommand& command);
+    void Execute(const StartRoundCommand& command);
+    void Execute(const CompleteMoveCommand& command);
+    void Execute(const PickBoneyardDiceCommand& command);
 
     Agent& GetAgent(const PhotonPlayer& player);
     Agent* FindAgent(const std::string& playerId) const;

@@ -72,86 +72,81 @@ struct Device {
     }
 };
 
-TEST(DominoesGameService, WholeMatchesAgainstABotRunInNoTime) {
+class DominoesGameServiceTest : public testing::Test {
+protected:
+    DominoesGameServiceTest() { _me.SitDownWithABot(); }
+
+    Engine::LogCapture _log;
+    Device _me;
+};
+
+TEST_F(DominoesGameServiceTest, WholeMatchesAgainstABotRunInNoTime) {
     Engine::Random::Instance().Seed(5);
-    Device me;
-    me.SitDownWithABot();
     for (const GameId game : {GameId::AllFives, GameId::Draw, GameId::Block}) {
-        me.Begin(game, 100);
-        for (int seconds = 0; seconds < 3600 && !me.IsGameOver(); ++seconds) {
-            me.PlayOn();
+        _me.Begin(game, 100);
+        for (int seconds = 0; seconds < 3600 && !_me.IsGameOver(); ++seconds) {
+            _me.PlayOn();
             for (int frame = 0; frame < 10; ++frame) Engine::FrameLoop::Instance().RunFrame(0.1);
         }
-        ASSERT_TRUE(me.IsGameOver()) << me.History.back();
-        EXPECT_GE(me.Now.GetPlayerScore(me.Now.RoundResults.back().WinnerId), 100);
+        ASSERT_TRUE(_me.IsGameOver()) << _me.History.back();
+        EXPECT_GE(_me.Now.GetPlayerScore(_me.Now.RoundResults.back().WinnerId), 100);
     }
 }
 
-TEST(DominoesGameService, RefusesWhatTheRulesForbidAndSendsNothing) {
-    Device me;
-    me.SitDownWithABot();
-    EXPECT_EQ(me.Game->ReCreateGame(), ErrorVariant::GameAlreadyStarted);
-    EXPECT_EQ(me.Game->CreateGame(GameId::None, 0, 100), ErrorVariant::GameAlreadyStarted);
-    EXPECT_EQ(me.Game->StartRound(), ErrorVariant::GameNotStartedYet);
-    me.Begin(GameId::Draw, 100);
-    const size_t states = me.History.size();
-    EXPECT_EQ(me.Game->StartGame(), ErrorVariant::GameAlreadyStarted);
-    EXPECT_EQ(me.Game->StartRound(), ErrorVariant::RoundAlreadyStarted);
-    EXPECT_EQ(me.Game->CompleteMove("nobody"), ErrorVariant::PlayerNotRegistered);
-    EXPECT_EQ(me.Game->CompleteMove("nobody", {0, 0}, Dice::None()), ErrorVariant::PlayerIsNotActive);
-    EXPECT_EQ(me.Game->PickRandomBoneyardDice(me.Now.ActivePlayerId), ErrorVariant::PlayerHasValidDice);
-    EXPECT_EQ(me.History.size(), states);
+TEST_F(DominoesGameServiceTest, RefusesWhatTheRulesForbidAndSendsNothing) {
+    EXPECT_EQ(_me.Game->ReCreateGame(), ErrorVariant::GameAlreadyStarted);
+    EXPECT_EQ(_me.Game->CreateGame(GameId::None, 0, 100), ErrorVariant::GameAlreadyStarted);
+    EXPECT_EQ(_me.Game->StartRound(), ErrorVariant::GameNotStartedYet);
+    _me.Begin(GameId::Draw, 100);
+    const size_t states = _me.History.size();
+    EXPECT_EQ(_me.Game->StartGame(), ErrorVariant::GameAlreadyStarted);
+    EXPECT_EQ(_me.Game->StartRound(), ErrorVariant::RoundAlreadyStarted);
+    EXPECT_EQ(_me.Game->CompleteMove("nobody"), ErrorVariant::PlayerNotRegistered);
+    EXPECT_EQ(_me.Game->CompleteMove("nobody", {0, 0}, Dice::None()), ErrorVariant::PlayerIsNotActive);
+    EXPECT_EQ(_me.Game->PickRandomBoneyardDice(_me.Now.ActivePlayerId), ErrorVariant::PlayerHasValidDice);
+    EXPECT_EQ(_me.History.size(), states);
 }
 
 // Otherwise the agent would also take the player's next turn.
-TEST(DominoesGameService, AFinishedTurnIsOverEvenIfTheOpponentPassesAtOnce) {
-    Device me;
-    me.SitDownWithABot();
-    me.Deal(GameId::Block, {{6, 6}, {5, 6}, {4, 4}}, {{0, 1}, {0, 2}});
-    EXPECT_EQ(me.Game->CompleteMove(me.Id()), ErrorVariant::None);
+TEST_F(DominoesGameServiceTest, AFinishedTurnIsOverEvenIfTheOpponentPassesAtOnce) {
+    _me.Deal(GameId::Block, {{6, 6}, {5, 6}, {4, 4}}, {{0, 1}, {0, 2}});
+    EXPECT_EQ(_me.Game->CompleteMove(_me.Id()), ErrorVariant::None);
     Engine::FrameLoop::Instance().RunFor(10);
-    EXPECT_EQ(me.Now.BoardDices.size(), 1u);
-    EXPECT_EQ(me.Now.RoundActions.back().ActionVariant, PlayerActionId::Pass);
-    EXPECT_TRUE(me.IsMyTurn());
+    EXPECT_EQ(_me.Now.BoardDices.size(), 1u);
+    EXPECT_EQ(_me.Now.RoundActions.back().ActionVariant, PlayerActionId::Pass);
+    EXPECT_TRUE(_me.IsMyTurn());
 }
 
-TEST(DominoesGameService, ATurnThatIsTakenOverDrawsUntilATileFits) {
-    Device me;
-    me.SitDownWithABot();
-    me.Deal(GameId::Draw, {{6, 6}, {0, 1}, {0, 2}}, {{5, 6}, {5, 5}}, {{0, 3}, {0, 4}, {1, 5}, {2, 5}});
-    ASSERT_EQ(me.Game->CompleteMove(me.Id(), {6, 6}, Dice::None()), ErrorVariant::None);
-    ASSERT_EQ(me.Game->CompleteMove("bot", {5, 6}, {6, 6}), ErrorVariant::None);
-    EXPECT_EQ(me.Game->CompleteMove(me.Id()), ErrorVariant::None);
-    EXPECT_EQ(me.Now.BoardDices.back(), (Dice{1, 5}));
-    EXPECT_EQ(me.Now.ActivePlayerId, "bot");
+TEST_F(DominoesGameServiceTest, ATurnThatIsTakenOverDrawsUntilATileFits) {
+    _me.Deal(GameId::Draw, {{6, 6}, {0, 1}, {0, 2}}, {{5, 6}, {5, 5}}, {{0, 3}, {0, 4}, {1, 5}, {2, 5}});
+    ASSERT_EQ(_me.Game->CompleteMove(_me.Id(), {6, 6}, Dice::None()), ErrorVariant::None);
+    ASSERT_EQ(_me.Game->CompleteMove("bot", {5, 6}, {6, 6}), ErrorVariant::None);
+    EXPECT_EQ(_me.Game->CompleteMove(_me.Id()), ErrorVariant::None);
+    EXPECT_EQ(_me.Now.BoardDices.back(), (Dice{1, 5}));
+    EXPECT_EQ(_me.Now.ActivePlayerId, "bot");
 }
 
-TEST(DominoesGameService, ADrawCarriesTheTileThatEverybodyDraws) {
-    Device me;
-    me.SitDownWithABot();
-    me.Deal(GameId::Draw, {{6, 6}, {0, 1}}, {{0, 2}, {0, 3}}, {{1, 1}, {2, 2}, {3, 3}});
-    me.Game->CompleteMove(me.Id(), {6, 6}, Dice::None());
-    me.Game->SetLoggingEnabled(true);
-    EXPECT_EQ(me.Game->PickBoneyardDice("bot", Dice::None()), ErrorVariant::None);
-    const auto log = me.Game->GetLog();
+TEST_F(DominoesGameServiceTest, ADrawCarriesTheTileThatEverybodyDraws) {
+    _me.Deal(GameId::Draw, {{6, 6}, {0, 1}}, {{0, 2}, {0, 3}}, {{1, 1}, {2, 2}, {3, 3}});
+    _me.Game->CompleteMove(_me.Id(), {6, 6}, Dice::None());
+    _me.Game->SetLoggingEnabled(true);
+    EXPECT_EQ(_me.Game->PickBoneyardDice("bot", Dice::None()), ErrorVariant::None);
+    const auto log = _me.Game->GetLog();
     std::vector<std::string> calls;
     for (const auto& line : log) calls.push_back(line.Message.substr(line.Message.find("]: ") + 3));
     EXPECT_THAT(calls, ElementsAre("PostGameCommand PickBoneyardDice - True", "HandleRemoteGameCommand",
                                    "HandleRemoteGameCommandResult", "PostGameCommandResult PickBoneyardDice - True"));
-    const Dice drawn = me.Now.FindHand("bot")->Dices.back();
+    const Dice drawn = _me.Now.FindHand("bot")->Dices.back();
     EXPECT_THAT(log.front().Details,
                 testing::StartsWith(
                     fmt::format(R"({{"command":5,"instigatorId":"bot","boneyardDice":{{"sideA":{},"sideB":{}}}}})",
                                 drawn.SideA, drawn.SideB)));
 }
 
-TEST(DominoesGameService, ABadMessageChangesNothing) {
-    Device me;
-    me.SitDownWithABot();
-    me.Deal(GameId::Draw, {{6, 6}, {0, 1}}, {{0, 2}, {0, 3}}, {{1, 1}});
-    const Engine::LogCapture log;
+TEST_F(DominoesGameServiceTest, ABadMessageChangesNothing) {
+    _me.Deal(GameId::Draw, {{6, 6}, {0, 1}}, {{0, 2}, {0, 3}}, {{1, 1}});
     const auto deal = [&](std::vector<PlayerHand> hands) {
-        return Engine::ToJson(me.MakeDeal(hands, {{1, 1}, {2, 2}}));
+        return Engine::ToJson(_me.MakeDeal(hands, {{1, 1}, {2, 2}}));
     };
     const std::vector<std::string> texts{
         "",
@@ -166,43 +161,43 @@ TEST(DominoesGameService, ABadMessageChangesNothing) {
         R"({"command":2,"instigatorId":"eve","data":{"playersIds":7}})",
         R"({"command":5,"instigatorId":"eve"})",
         R"({"command":5,"instigatorId":"eve","boneyardDice":{"sideA":-1,"sideB":-1}})"};
-    const std::string before = ToText(me.Now);
-    for (const auto& text : texts) EXPECT_NO_THROW(me.ReceiveText(text, "eve", true)) << text;
-    EXPECT_EQ(log.Count(Engine::LogLevel::Warning), int(texts.size()));
+    const std::string before = ToText(_me.Now);
+    for (const auto& text : texts) EXPECT_NO_THROW(_me.ReceiveText(text, "eve", true)) << text;
+    EXPECT_EQ(ToText(_me.Now), before);
+    EXPECT_EQ(_log.Count(Engine::LogLevel::Warning), int(texts.size()));
 
-    ASSERT_EQ(me.Game->CreateGame(GameId::Draw, 0, 100), ErrorVariant::None);
-    const std::string created = ToText(me.Now);
+    ASSERT_EQ(_me.Game->CreateGame(GameId::Draw, 0, 100), ErrorVariant::None);
+    const std::string created = ToText(_me.Now);
     for (const auto& hands : std::vector<std::vector<PlayerHand>>{
              {PlayerHand("ann", {{0, 0}}), PlayerHand("ann", {{3, 3}})},   // a player twice
              {PlayerHand("ann", {{0, 0}}), PlayerHand("bob", {})},         // an empty hand
              {PlayerHand("ann", {{0, 0}}), PlayerHand("bob", {{0, 7}})},   // a tile that doesn't exist
              {PlayerHand("ann", {{0, 0}}), PlayerHand("bob", {{1, 1}})}})  // a tile twice
-        EXPECT_NO_THROW(me.ReceiveText(deal(hands), "eve", true));
-    EXPECT_EQ(ToText(me.Now), created);
+        EXPECT_NO_THROW(_me.ReceiveText(deal(hands), "eve", true));
+    EXPECT_EQ(ToText(_me.Now), created);
 }
 
-TEST(DominoesGameService, SomebodyElseMovesOnlyForHimselfAndNeedsToBeMasterForTheRest) {
-    Device me;
-    me.SitDownWithABot();
-    me.Deal(GameId::Draw, {{6, 6}, {5, 6}}, {{4, 6}, {0, 3}}, {{1, 1}});
-    const CompleteMoveCommand mine{{GameCommandId::CompleteMove, me.Id()}, {6, 6}, {-1, -1}};
+TEST_F(DominoesGameServiceTest, SomebodyElseMovesOnlyForHimselfAndNeedsToBeMasterForTheRest) {
+    _me.Deal(GameId::Draw, {{6, 6}, {5, 6}}, {{4, 6}, {0, 3}}, {{1, 1}});
+    const CompleteMoveCommand mine{{GameCommandId::CompleteMove, _me.Id()}, {6, 6}, {-1, -1}};
     const CompleteMoveCommand bots{{GameCommandId::CompleteMove, "bot"}, {4, 6}, {6, 6}};
     const CreateGameCommand create{{GameCommandId::CreateGame, "bot"}, SerializableGameVariant::AllFives, 0, 50};
-    me.Receive(mine, "bot", true);
-    EXPECT_TRUE(me.Now.BoardDices.empty());
-    me.Receive(mine);
-    me.Receive(bots, "eve", true);
-    EXPECT_EQ(me.Now.BoardDices.size(), 1u);
-    me.Receive(bots, "bot");
-    EXPECT_EQ(me.Now.BoardDices.size(), 2u);
-    me.Receive(create, "bot");
-    EXPECT_EQ(me.Now.Game, GameId::Draw);
-    me.Receive(create, "bot", true);
-    EXPECT_EQ(me.Now.Game, GameId::AllFives);
-    EXPECT_THROW(me.Receive(bots, "bot"), DesyncException);
+    _me.Receive(mine, "bot", true);
+    EXPECT_TRUE(_me.Now.BoardDices.empty());
+    _me.Receive(mine);
+    _me.Receive(bots, "eve", true);
+    EXPECT_EQ(_me.Now.BoardDices.size(), 1u);
+    _me.Receive(bots, "bot");
+    EXPECT_EQ(_me.Now.BoardDices.size(), 2u);
+    _me.Receive(create, "bot");
+    EXPECT_EQ(_me.Now.Game, GameId::Draw);
+    _me.Receive(create, "bot", true);
+    EXPECT_EQ(_me.Now.Game, GameId::AllFives);
+    EXPECT_THROW(_me.Receive(bots, "bot"), DesyncException);
 }
 
 struct TwoDevices : testing::Test {
+    Engine::LogCapture Log;
     std::unique_ptr<Server> Service = StartTestServer();
     Device Ann{Service->Address()};
     Device Bob{Service->Address()};

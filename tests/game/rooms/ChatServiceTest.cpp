@@ -28,6 +28,7 @@ protected:
     }
     void Receive(const std::string& sender, const std::string& text) { _chat->OnReceiveData({2, text, sender}); }
 
+    Engine::LogCapture _log;
     std::shared_ptr<PhotonGameServer> _server = MakeRoomServer({"127.0.0.1", 1});
     std::shared_ptr<ChatService> _chat;
     std::vector<std::string> _heard;
@@ -50,7 +51,6 @@ TEST_F(ChatServiceTest, LinesComeBackToTheSpeakerAndAreForgottenWithTheRoom) {
 
 TEST_F(ChatServiceTest, HearsOnlyWhatItsSenderSaysHimself) {
     SitDown();
-    const Engine::LogCapture log;
     Receive("bob", R"({"command":0,"instigatorId":"bob","_message":"hi"})");
     Receive("eve", R"({"command":0,"instigatorId":"eve","_message":"who is it?"})");
     EXPECT_THAT(_heard, ElementsAre("Bob: hi", "?: who is it?"));

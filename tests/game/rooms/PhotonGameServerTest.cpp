@@ -58,6 +58,7 @@ protected:
         _first->Take();
     }
 
+    Engine::LogCapture _log;
     std::shared_ptr<PhotonGameServer> _server = MakeRoomServer({"127.0.0.1", 1});  // where nobody answers
     std::shared_ptr<Listener> _first = Listen(*_server);
 };
@@ -119,9 +120,8 @@ TEST_F(PhotonGameServerTest, AMessageReachesEveryServiceBeforeTheNextOneAndDespi
 }
 
 TEST_F(PhotonGameServerTest, ClosingHidesAndNeedsTheMaster) {
-    const Engine::LogCapture log;
     _server->SetRoomClosed(true);
-    EXPECT_TRUE(log.Contains("current room is unreachable!"));
+    EXPECT_TRUE(_log.Contains("current room is unreachable!"));
     EnterOfflineRoom();
     _server->SetRoomClosed(true);
     EXPECT_FALSE(_server->GetRoom().IsOpen);
@@ -140,6 +140,7 @@ TEST_F(PhotonGameServerTest, WithoutAServerTheSearchEndsWithoutARoom) {
 }
 
 struct Meeting : testing::Test {
+    Engine::LogCapture Log;
     std::unique_ptr<Server> Service = StartTestServer();
     std::shared_ptr<PhotonGameServer> Ann = MakeRoomServer(Service->Address());
     std::shared_ptr<PhotonGameServer> Bob = MakeRoomServer(Service->Address());
@@ -175,7 +176,6 @@ TEST_F(Meeting, PlayersSeeEachOtherAndWhoIsMaster) {
 // A search that went on after it was stopped could seat the player in the room of another game.
 TEST_F(Meeting, AnOvertakenSearchChangesNothing) {
     ASSERT_FALSE(Engine::Await(Bob->CreateRoom(OnlineForm("draw"))).IsUnreachable);
-    const Engine::LogCapture log;
     for (int attempt = 0; attempt < 20; ++attempt) {
         const auto stopped = Ann->CreateRoom(OnlineForm("draw"));
         for (int frame = 0; frame < attempt / 2; ++frame) Engine::FrameLoop::Instance().RunFrame(0);
@@ -191,7 +191,7 @@ TEST_F(Meeting, AnOvertakenSearchChangesNothing) {
         Ann->StopServer();
         Ann->StartServer();
     }
-    EXPECT_TRUE(log.Contains("!create room canceled"));
+    EXPECT_TRUE(Log.Contains("!create room canceled"));
 }
 
 TEST_F(Meeting, TheGameGoesOnWithABotInTheSeatOfWhoeverLeft) {

@@ -1,0 +1,39 @@
+#include "game/commands/GameCommand.h"
+
+#include <gtest/gtest.h>
+
+namespace Tavrinomek::Common {
+namespace {
+
+// Other versions of the game read and write the same texts.
+TEST(GameCommand, TravelsAsItAlwaysDid) {
+    using Mapper = GameCommandMapper;
+    const std::vector<Dice> boneyard{{1, 4}};
+    const std::vector<PlayerHand> hands{PlayerHand("ann", {{5, 2}})};
+    const CreateGameCommand create{{GameCommandId::CreateGame, "ann"}, Mapper::Apply(GameId::AllFives), 0, 150};
+    const StartGameCommand start{{GameCommandId::StartGame, "ann"},
+                                 {{"ann", "bob"}, Mapper::Apply(boneyard), Mapper::Apply(hands)}};
+    const CompleteMoveCommand open{
+        {GameCommandId::CompleteMove, "ann"}, Mapper::Apply(Dice{5, 2}), Mapper::Apply(Dice::None())};
+    EXPECT_EQ(Engine::ToJson(create), R"({"command":1,"instigatorId":"ann","game":2,"maxRounds":0,"maxScore":150})");
+    EXPECT_EQ(Engine::ToJson(start),
+              R"({"command":2,"instigatorId":"ann","data":{"playersIds":["ann","bob"],)"
+              R"("boneyardDices":[{"sideA":1,"sideB":4}],)"
+              R"("playersDices":[{"ownerId":"ann","dices":[{"sideA":5,"sideB":2,"ownerId":"ann"}]}]}})");
+    EXPECT_EQ(Engine::ToJson(open), R"({"command":4,"instigatorId":"ann","actionDice":{"sideA":5,"sideB":2},)"
+                                    R"("connectToDice":{"sideA":-1,"sideB":-1}})");
+
+    const auto read = std::get<StartGameCommand>(DeserializeGameCommand(Engine::ToJson(start)));
+    const auto hand = Mapper::Apply(read.data.playersDices.front());
+    EXPECT_EQ(hand.OwnerId, "ann");
+    EXPECT_EQ(hand.Dices.front(), (Dice{5, 2}));
+}
+
+TEST(GameCommand, NamesTheVariantsByNumbersOfItsOwn) {
+    const GameId games[] = {GameId::None, GameId::Draw, GameId::AllFives, GameId::Block, GameId::None, GameId::None};
+    for (int number = 0; number < 6; ++number)
+        EXPECT_EQ(GameCommandMapper::Apply(SerializableGameVariant(number)), games[number]) << number;
+}
+
+}  // namespace
+}  // namespace Tavrinomek::Common
