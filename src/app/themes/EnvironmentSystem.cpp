@@ -1,0 +1,36 @@
+#include "app/themes/EnvironmentSystem.h"
+
+#include "platform/base/Log.h"
+#include "platform/base/Singletons.h"
+
+namespace Tavrinomek::Core {
+
+EnvironmentSystem& EnvironmentSystem::Instance() { return Engine::Singletons::Get<EnvironmentSystem>(); }
+
+EnvironmentSystem::EnvironmentSystem() {
+    ApplyStyle(StyleGroupId::Application, "DefaultGreen", false);
+    ApplyStyle(StyleGroupId::DiceView, "ClassicWhite", false);
+}
+
+void EnvironmentSystem::ApplyStyle(StyleGroupId groupId, const std::string& styleId, bool notify) {
+    const auto style = FindStyle(groupId, styleId);
+    if (!style) {
+        Engine::WriteLog(Engine::LogLevel::Warning, "Requested style is null: " + styleId);
+        return;
+    }
+    EnvironmentChangedEventArgs change{style->GroupId, {}};
+    for (const auto& property : style->Properties) {
+        change.PropertyIds.push_back(property.PropertyId);
+        _properties.insert_or_assign(property.PropertyId, property);
+    }
+    if (notify) _onEnvironmentChanged.Accept(std::move(change));
+}
+
+std::shared_ptr<const Style> EnvironmentSystem::FindStyle(StyleGroupId groupId, const std::string& styleId) const {
+    if (styleId.empty()) return nullptr;
+    auto style = Style::Find(groupId, styleId);
+    if (!style) Engine::WriteLog(Engine::LogLevel::Warning, "Style [" + styleId + "] not present!");
+    return style;
+}
+
+}  // namespace Tavrinomek::Core

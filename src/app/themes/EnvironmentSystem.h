@@ -1,0 +1,55 @@
+// The look of the game at this moment. Every widget asks here for its colours and pictures by their ids, and hears when
+// the player chooses another theme or other tiles.
+//
+//     const auto& environment = EnvironmentSystem::Instance();
+//     _title->SetColor(environment.GetColor(EnvironmentPropertyId::HeaderViewTextColor));
+#pragma once
+
+#include <map>
+
+#include "app/themes/Style.h"
+#include "core/flow/DataSource.h"
+
+namespace Tavrinomek::Core {
+
+struct EnvironmentChangedEventArgs {
+    StyleGroupId GroupId;
+    std::vector<EnvironmentPropertyId> PropertyIds;
+};
+
+class EnvironmentSystem {
+public:
+    static EnvironmentSystem& Instance();
+
+    EnvironmentSystem();  // has a value for every id
+
+    // The style's values hold from now on. What it says nothing about stays as earlier styles left it.
+    void ApplyStyle(StyleGroupId groupId, const std::string& styleId, bool notify);
+
+    // None when there is no such style.
+    std::shared_ptr<const Style> FindStyle(StyleGroupId groupId, const std::string& styleId) const;
+
+    const EnvironmentProperty& GetEnvironmentProperty(EnvironmentPropertyId id) const { return _properties.at(id); }
+
+    float GetFloat(EnvironmentPropertyId id) const { return Get<float>(id); }
+    Engine::Color GetColor(EnvironmentPropertyId id) const { return Get<Engine::Color>(id); }
+    const Engine::Gradient& GetEnvironmentGradient(EnvironmentPropertyId id) const { return Get<Engine::Gradient>(id); }
+    const Engine::Picture& GetSprite(EnvironmentPropertyId id) const { return Get<Engine::Picture>(id); }
+    template <class T>
+    const std::vector<T>& GetArray(EnvironmentPropertyId id) const {
+        return Get<std::vector<T>>(id);
+    }
+
+    const ISource<EnvironmentChangedEventArgs>& OnEnvironmentChanged() const { return _onEnvironmentChanged; }
+
+private:
+    template <class T>
+    const T& Get(EnvironmentPropertyId id) const {
+        return GetEnvironmentProperty(id).Get<T>();
+    }
+
+    std::map<EnvironmentPropertyId, EnvironmentProperty> _properties;
+    EventsSource<EnvironmentChangedEventArgs> _onEnvironmentChanged;
+};
+
+}  // namespace Tavrinomek::Core

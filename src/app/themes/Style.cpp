@@ -1,0 +1,146 @@
+#include "app/themes/Style.h"
+
+#include <fmt/args.h>
+
+#include "platform/base/EnumName.h"
+#include "platform/base/Guard.h"
+#include "platform/base/Json.h"
+#include "platform/canvas/Bitmap.h"
+#include "platform/scene/Resources.h"
+
+namespace Tavrinomek::Core {
+namespace {
+
+using Engine::ResourceKind;
+using Engine::Resources;
+using Texts = std::map<std::string, std::string>;
+
+Texts ReadTexts(const std::string& file) {
+    return Engine::FromJson<Texts>(Resources::Instance().Read(ResourceKind::Theme, file));
+}
+
+// What the words of a style stand for.
+class Words {
+public:
+    explicit Words(const Texts& texts) {
+        for (const auto& [word, text] : texts) _texts.push_back(fmt::arg(word.c_str(), text));
+    }
+
+    // Throws when there is no such word.
+    std::string PutInto(const std::string& text) const { return fmt::vformat(text, _texts); }
+
+private:
+    fmt::dynamic_format_arg_store<fmt::format_context> _texts;
+};
+
+// "Felt" is assets/themes/Artwork/Felt.svg, drawn in the words of the style. What follows the name, as in
+// "Pip #FF0000", is the {ink} of the artwork.
+Engine::Picture DrawArtwork(const std::string& text, Texts words) {
+    const auto blank = std::min(text.find(' '), text.size());
+    const std::string name = text.substr(0, blank);
+    words["ink"] = text.substr(std::min(blank + 1, text.size()));
+    Engine::Picture picture;
+    Engine::Guarded("the artwork " + name, [&] {
+        const auto drawing = Resources::Instance().Read(ResourceKind::Theme, "Artwork/" + name);
+        picture = Engine::Picture(Engine::Bitmap::Decode(Words(words).PutInto(drawing), name));
+        if (picture.IsNone()) throw Engine::ResourceError("it can't be drawn");
+    });
+    return picture;
+}
+
+using Value = std::shared_future<EnvironmentValue>;
+
+// Runs when the value is first asked for.
+template <class Make>
+Value Later(Make make) {
+    return std::async(std::launch::deferred, [make] { return EnvironmentValue(make()); }).share();
+}
+
+struct NoElements : Engine::Elements {
+    Engine::SceneObject* Find(std::string_view) const override { return nullptr; }
+};
+
+template <class T>
+Value ReadValue(const std::string& text, const std::shared_ptr<const Texts>&) {
+    T value{};
+    Engine::FieldOf<T>::Read(text, value, NoElements());
+    return Later([value] { return value; });
+}
+
+template <>
+Value ReadValue<Engine::Picture>(const std::string& text, const std::shared_ptr<const Texts>& words) {
+    return Later([=] { return DrawArtwork(text, *words); });
+}
+
+template <>
+Value ReadValue<std::vector<Engine::Picture>>(const std::string& text, const std::shared_ptr<const Texts>& words) {
+    return Later([=] {
+        std::vector<Engine::Picture> pictures;
+        for (const auto item : Engine::Detail::SplitList(text))
+            pictures.push_back(DrawArtwork(std::string(item), *words));
+        return pictures;
+    });
+}
+
+// The kinds of EnvironmentProperties.inc.
+using Number = float;
+using Color = Engine::Color;
+using Gradient = Engine::Gradient;
+using Picture = Engine::Picture;
+using Pictures = std::vector<Engine::Picture>;
+using AudioClips = std::vector<Engine::AudioClip>;
+
+constexpr struct {
+    const char* Name;
+    EnvironmentPropertyId Id;
+    Value (*Read)(const std::string& text, const std::shared_ptr<const Texts>& words);
+} Properties[] = {
+#define ENVIRONMENT_PROPERTY(Kind, Name, Number) {#Name, EnvironmentPropertyId::Name, ReadValue<Kind>},
+#include "app/themes/EnvironmentProperties.inc"
+#undef ENVIRONMENT_PROPERTY
+};
+
+// What a style says itself, then what the one says that it names as its target, then the table of its group.
+Texts ReadStyleTexts(StyleGroupId groupId, const std::string& file) {
+    Texts texts = ReadTexts(file);
+    if (const auto target = texts.find("Target"); target != texts.end()) texts.merge(ReadTexts(target->second));
+    const std::string table = Engine::EnumName(groupId);
+    if (Resources::Instance().Has(ResourceKind::Theme, table)) texts.merge(ReadTexts(table));
+    return texts;
+}
+
+std::shared_ptr<const Style> ReadStyle(StyleGroupId groupId, const std::string& file) {
+    const auto texts = std::make_shared<const Texts>(ReadStyleTexts(groupId, file));
+    const Words words(*texts);
+    auto style = std::make_shared<Style>(groupId);
+    for (const auto& [name, id, read] : Properties) {
+        const auto text = texts->find(name);
+        if (text == texts->end()) continue;
+        Engine::Guarded(file + ": " + name,
+                        [&] { style->Properties.push_back({id, read(words.PutInto(text->second), texts)}); });
+    }
+    return style;
+}
+
+}  // namespace
+
+std::shared_ptr<const Style> Style::Find(StyleGroupId groupId, const std::string& styleId) {
+    const std::string file = Engine::EnumName(groupId) + '/' + styleId;
+    auto& resources = Resources::Instance();
+    if (!resources.Has(ResourceKind::Theme, file)) return nullptr;
+    return resources.Cached<Style>(file, [&] {
+        std::shared_ptr<const Style> style;
+        Engine::Guarded(file, [&] { style = ReadStyle(groupId, file); });
+        return style;
+    });
+}
+
+std::vector<std::string> Style::Ids(StyleGroupId groupId) {
+    const std::string folder = Engine::EnumName(groupId) + '/';
+    std::vector<std::string> ids;
+    for (const auto& file : Resources::Instance().Names(ResourceKind::Theme))
+        if (file.starts_with(folder)) ids.push_back(file.substr(folder.size()));
+    return ids;
+}
+
+}  // namespace Tavrinomek::Core

@@ -1,0 +1,53 @@
+// A look: values for some of the properties that can be themed. The themes of the application and the looks of the
+// tiles are styles, and a single widget may have one of its own.
+//
+// A style is a file in the folder of its group in assets/themes. It gives words a meaning, mostly colours. The table of
+// the group, which lies beside the folder, says by these words what each property looks like. The style may say it
+// itself, too.
+//
+//     Application.json               "BalanceViewTextColor": "{onBar}"
+//     Application/DefaultGreen.json  "onBar": "#FFF3D6"
+//
+// Pictures are SVG files of assets/themes/Artwork, which are coloured by the same words.
+#pragma once
+
+#include <future>
+#include <memory>
+#include <string>
+#include <variant>
+#include <vector>
+
+#include "app/themes/EnvironmentPropertyId.h"
+#include "app/themes/StyleGroupId.h"
+#include "platform/canvas/Gradient.h"
+#include "platform/canvas/Picture.h"
+#include "platform/media/AudioClip.h"
+
+namespace Tavrinomek::Core {
+
+using EnvironmentValue = std::variant<float, Engine::Color, Engine::Gradient, Engine::Picture,
+                                      std::vector<Engine::Picture>, std::vector<Engine::AudioClip>>;
+
+struct EnvironmentProperty {
+    EnvironmentPropertyId PropertyId;
+    std::shared_future<EnvironmentValue> Value;  // pictures take their time: they are drawn when first asked for
+
+    // Throws when it is a value of another kind.
+    template <class T>
+    const T& Get() const {
+        return std::get<T>(Value.get());
+    }
+};
+
+struct Style {
+    StyleGroupId GroupId;
+    std::vector<EnvironmentProperty> Properties;
+
+    // None when assets/themes has no such style.
+    static std::shared_ptr<const Style> Find(StyleGroupId groupId, const std::string& styleId);
+
+    // Every style of a group, by its id, for the player to choose from.
+    static std::vector<std::string> Ids(StyleGroupId groupId);
+};
+
+}  // namespace Tavrinomek::Core

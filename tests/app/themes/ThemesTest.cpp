@@ -1,0 +1,198 @@
+// The themes and tiles that come with the game: all there, complete and readable.
+#include <gmock/gmock.h>
+
+#include "app/themes/EnvironmentSystem.h"
+#include "platform/base/Json.h"
+#include "platform/base/Log.h"
+#include "platform/canvas/Bitmap.h"
+#include "platform/scene/Resources.h"
+
+namespace Tavrinomek::Core {
+namespace {
+
+using Engine::Color;
+using enum EnvironmentPropertyId;
+
+// Each text with what it stands on, from the bottom up; the upper grounds let the lower ones shine through.
+struct {
+    EnvironmentPropertyId Text;
+    std::vector<EnvironmentPropertyId> Grounds;
+} const Texts[] = {
+    {HeaderViewTextColor, {HeaderViewBackgroundGradient}},
+    {SubHeaderViewTextColor, {SubHeaderViewBackgroundGradient}},
+    {TabButtonViewIdleTextColor, {TabsHeaderViewBackgroundColor}},
+    {TabButtonViewActiveTextColor, {TabButtonViewActiveTabColor}},
+    {NavigationBarButtonIdleContentColor, {FooterViewBackgroundGradient}},
+    {NavigationBarButtonActiveContentColor, {FooterViewBackgroundGradient, NavigationBarButtonActiveBackgroundColor}},
+    {BalanceViewTextColor, {HeaderViewBackgroundGradient, BalanceLayoutBackgroundColor}},
+    {ContentSectionHeaderTextColor, {ContentSectionHeaderBackgroundColor}},
+    {LabelHeaderViewTextColor, {LabelHeaderViewBackgroundColor}},
+    {LeagueZoneHeaderViewForegroundColor, {LeagueZoneHeaderViewBackgroundColor}},
+    {PlayerGameViewPrimaryColor, {PlayerGameViewSecondaryColor}},
+
+    {PositiveButtonContentColor, {PositiveButtonBackgroundGradient}},
+    {NegativeButtonContentColor, {NegativeButtonBackgroundGradient}},
+    {NeutralButtonContentColor, {NeutralButtonBackgroundGradient}},
+    {PositiveButtonIconColor, {PositiveButtonIconUnderlayColor}},
+    {NegativeButtonIconColor, {NegativeButtonIconUnderlayColor}},
+    {NeutralButtonIconColor, {NeutralButtonIconUnderlayColor}},
+    {RoundButtonIconColor, {RoundButtonBackgroundTopColor}},
+    {RoundButtonIconColor, {RoundButtonBackgroundBottomColor}},
+    {SelectableViewForegroundColor, {SelectableViewBackgroundGradient}},
+    {StartGameButtonTextColor, {PositiveButtonBackgroundGradient}},
+    {StartGameButtonTextColor, {PositiveButtonBackgroundGradient, StartGameButtonPriceBackgroundColor}},
+
+    {ContentCardViewSecondaryContentColor, {PositiveButtonBackgroundGradient}},
+    {ContentCardViewTertiaryContentColor, {PositiveButtonBackgroundGradient, ContentCardViewFooterColor}},
+    {CardHeaderViewForegroundColor, {CardHeaderViewBackgroundGradient}},
+    {CardActionViewContentColor, {PositiveButtonBackgroundGradient, CardActionViewBackgroundColor}},
+    {CardLabelViewTextColor, {CardLabelViewBackgroundColor}},
+    {PlayerStatisticSectionViewHeaderColor,
+     {PositiveButtonBackgroundGradient, PlayerStatisticsOverviewViewBackgroundColor,
+      PlayerStatisticSectionViewBackgroundColor}},
+    {PositiveButtonContentColor, {PlayerItemViewItemBackgroundColor}},
+    {PositiveButtonContentColor, {TournamentPlayerItemViewBackgroundGradient}},
+    {TournamentCardSecondaryContentColor, {PositiveButtonBackgroundGradient, TournamentCardFooterColor}},
+    {VersusIconViewTextColor, {VersusIconViewBackgroundGradient}},
+
+    {ForegroundContentViewContentColor, {DialogBackgroundViewBackgroundGradient}},
+    {ForegroundContentViewContentColor, {ContentBackgroundViewBackgroundGradient}},
+    {GameStatisticItemViewTextColor, {DialogBackgroundViewBackgroundGradient, GameStatisticItemViewBackgroundColor}},
+};
+
+std::string NameOf(EnvironmentPropertyId id) {
+    switch (id) {
+#define ENVIRONMENT_PROPERTY(Kind, Name, Number) \
+    case Name: return #Name;
+#include "app/themes/EnvironmentProperties.inc"
+#undef ENVIRONMENT_PROPERTY
+    }
+    return "";
+}
+
+// After the Web Content Accessibility Guidelines: 4.5 is what small text needs, 3 what signs need.
+double Brightness(Color color) {
+    const auto linear = [](double channel) {
+        return channel <= 0.04045 ? channel / 12.92 : std::pow((channel + 0.055) / 1.055, 2.4);
+    };
+    return 0.2126 * linear(color.R) + 0.7152 * linear(color.G) + 0.0722 * linear(color.B);
+}
+
+double Contrast(Color a, Color b) {
+    const auto [darker, brighter] = std::minmax(Brightness(a), Brightness(b));
+    return (brighter + 0.05) / (darker + 0.05);
+}
+
+Color Over(Color ground, Color color) { return Lerp(ground, color.WithAlpha(1), color.A); }
+
+Color ColorAt(const Engine::Picture& picture, double x, double y) {
+    const auto& points = *picture.Points();
+    const uint32_t pixel =
+        points.Pixels()[int(y * (points.Height() - 1)) * points.Width() + int(x * (points.Width() - 1))];
+    return Color::FromHex(pixel & 0xFFFFFF);
+}
+
+// What the tests read of a computer player.
+struct Bot {
+    std::string DicesStyle, ApplicationStyle;
+};
+BOOST_DESCRIBE_STRUCT(Bot, (), (DicesStyle, ApplicationStyle))
+
+struct BotsLibrary {
+    std::vector<Bot> Bots;
+};
+BOOST_DESCRIBE_STRUCT(BotsLibrary, (), (Bots))
+
+struct ThemesTest : testing::Test {
+    ~ThemesTest() override {
+        for (const auto& line : Log.Lines()) ADD_FAILURE() << line.Text;
+    }
+
+    // The colour of a ground at its upper or lower end.
+    Color ColorOf(EnvironmentPropertyId id, float place) const {
+        const auto* gradient = std::get_if<Engine::Gradient>(&Environment.GetEnvironmentProperty(id).Value.get());
+        return gradient ? gradient->At(place) : Environment.GetColor(id);
+    }
+
+    Engine::LogCapture Log;
+    EnvironmentSystem& Environment = EnvironmentSystem::Instance();
+};
+
+TEST_F(ThemesTest, EveryStyleCarriesAllPropertiesOfItsGroup) {
+    std::set<EnvironmentPropertyId> all;
+    for (const auto& [group, styles, properties] : {std::tuple(StyleGroupId::Application, 21, 125),
+                                                    {StyleGroupId::ApplicationPreview, 25, 1},
+                                                    {StyleGroupId::DiceView, 21, 12}}) {
+        const auto ids = Style::Ids(group);
+        EXPECT_EQ(int(ids.size()), styles);
+        for (const auto& id : ids) {
+            const auto style = Environment.FindStyle(group, id);
+            ASSERT_TRUE(style) << id;
+            EXPECT_EQ(int(style->Properties.size()), properties) << id;
+            for (const auto& property : style->Properties) all.insert(property.PropertyId);
+        }
+    }
+    EXPECT_EQ(all.size(), 137u);
+}
+
+TEST_F(ThemesTest, TextsStandOutFromTheirGround) {
+    for (const auto& id : Style::Ids(StyleGroupId::Application)) {
+        Environment.ApplyStyle(StyleGroupId::Application, id, false);
+        for (const auto& [text, grounds] : Texts) {
+            for (const float place : {0.0f, 1.0f}) {
+                Color ground;
+                for (const auto layer : grounds) ground = Over(ground, ColorOf(layer, place));
+                EXPECT_GE(Contrast(Over(ground, Environment.GetColor(text)), ground), 4.5)
+                    << id << ": " << NameOf(text) << " on " << NameOf(grounds.back());
+            }
+        }
+    }
+}
+
+TEST_F(ThemesTest, GamesHaveTheirIcons) {
+    for (const auto icon : {GameAllFivesIconSprite, GameDrawIconSprite, GameBlockIconSprite})
+        EXPECT_FALSE(Environment.GetSprite(icon).IsNone());
+}
+
+TEST_F(ThemesTest, TextsCanBeReadOnTheTable) {
+    for (const auto& id : Style::Ids(StyleGroupId::Application)) {
+        Environment.ApplyStyle(StyleGroupId::Application, id, false);
+        const auto table = Environment.FindStyle(StyleGroupId::ApplicationPreview, id);
+        const auto& picture = table->Properties.front().Get<Engine::Picture>();
+        int clear = 0;
+        for (int i = 0; i < 2500; ++i)
+            clear += Contrast(ColorAt(picture, 0.15 + 0.7 * (i % 50) / 49, 0.1 + 0.8 * (i / 50) / 49),
+                              Environment.GetColor(EmptyViewContentColor)) >= 4.5;
+        EXPECT_GE(clear, 2500 * 95 / 100) << id;
+    }
+}
+
+TEST_F(ThemesTest, PipsStandOutFromTheirTile) {
+    for (const auto& id : Style::Ids(StyleGroupId::DiceView)) {
+        Environment.ApplyStyle(StyleGroupId::DiceView, id, false);
+        auto pips = Environment.GetArray<Engine::Picture>(DiceDotOverrideSprites);
+        pips.push_back(Environment.GetSprite(DiceDotSprite));
+        for (const auto& pip : pips)
+            for (const double y : {0.1, 0.4, 0.6, 0.9})
+                EXPECT_GE(
+                    Contrast(ColorAt(pip, 0.5, 0.5), ColorAt(Environment.GetSprite(DiceForegroundSprite), 0.25, y)), 3)
+                    << id;
+        EXPECT_GE(
+            Contrast(Environment.GetColor(BoneyardViewPrimaryColor), Environment.GetColor(BoneyardViewBackgroundColor)),
+            4.5)
+            << id;
+    }
+}
+
+TEST_F(ThemesTest, ComputerPlayersUseStylesThatExist) {
+    const auto library = Engine::FromJson<BotsLibrary>(
+        Engine::Resources::Instance().Read(Engine::ResourceKind::Library, "DominoesBotsLibrary"));
+    EXPECT_FALSE(library.Bots.empty());
+    for (const auto& bot : library.Bots) {
+        EXPECT_THAT(Style::Ids(StyleGroupId::DiceView), testing::Contains(bot.DicesStyle));
+        EXPECT_THAT(Style::Ids(StyleGroupId::Application), testing::Contains(bot.ApplicationStyle));
+    }
+}
+
+}  // namespace
+}  // namespace Tavrinomek::Core
