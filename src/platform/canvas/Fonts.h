@@ -9,8 +9,8 @@
 
 namespace Engine {
 
-// Symbols and emojis stand in for what the text's own letters lack.
-enum class FontFace { Regular, Bold, Symbols, Emoji };
+// The last three stand in for what the text's own letters lack.
+enum class FontFace { Regular, Bold, Symbols, Arrows, Emoji };
 
 class Fonts {
 public:
