@@ -13,7 +13,7 @@ namespace Tavrinomek::Common {
 
 struct ServerSettings {
     Engine::ServerAddress Address;                     // a numeric host; port 0 takes a free one
-    HttpRouter Functions;                              // called on the server's thread
+    HttpRouter Functions;                              // they share a thread with the rooms and must be quick
     std::chrono::milliseconds LongestSilence{10'000};  // then a client counts as lost
 };
 

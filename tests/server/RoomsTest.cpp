@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include <gtest/gtest.h>
 
 #include "server/Server.h"
@@ -139,6 +141,22 @@ TEST_F(RoomsTest, ALaterRequestOvertakesAnEarlierOne) {
     EXPECT_EQ(first.Result(), RoomAnswer::Abandoned);
     EXPECT_EQ(_eve.HearUntil("joined second"), News{"joined second"});
     ASSERT_EQ(Await(_eve.Client.CreateRoom({.Name = "first", .Capacity = 2})), RoomAnswer::Done) << "no trace is left";
+}
+
+TEST_F(RoomsTest, AConnectionGivenUpOnTheWayEnds) {
+    const auto countOpenFiles = [] {
+        return std::distance(std::filesystem::directory_iterator("/proc/self/fd"),
+                             std::filesystem::directory_iterator());
+    };
+    ASSERT_EQ(_ann.Connect(), RoomAnswer::Done);
+    const auto countForOne = countOpenFiles();
+    _ann.Client.Disconnect();
+    for (int frames = 0; frames < 20; ++frames) {
+        _ann.Client.Connect({"1", "ann", "key"}).Forget();
+        for (int frame = 0; frame < frames; ++frame) FrameLoop::Instance().RunFrame(0);
+        _ann.Client.Disconnect();
+    }
+    EXPECT_TRUE(RunUntil([&] { return countOpenFiles() <= countForOne; }));
 }
 
 TEST_F(RoomsTest, AServedPortIsLeftToItsServer) {

@@ -36,8 +36,9 @@ struct RoomLink::Connection {
         RoomAnswer end = RoomAnswer::NoServer;
         try {
             co_await self->Open(std::move(address));
+            if (!self->Receiver) co_return;
             end = RoomAnswer::LinkLost;
-            if (self->Receiver) self->Receiver->OnOpened();
+            self->Receiver->OnOpened();
             while (true) {
                 const auto message = co_await self->Socket->Receive();
                 if (self->Receiver) self->Receiver->OnMessage(message);
