@@ -2,6 +2,7 @@
 
 #include "game/bots/BotsLibrary.h"
 #include "game/rooms/ChatLibraries.h"
+#include "platform/canvas/Picture.h"
 
 namespace Tavrinomek::Common {
 namespace {
@@ -14,11 +15,6 @@ std::set<std::string> ReadList(const std::string& name) {
     std::set<std::string> entries;
     for (std::string entry; std::getline(text, entry, ';');) entries.insert(entry);
     return entries;
-}
-
-// The pictures made of emojis have a line each: name, emoji and ground.
-bool HasPicture(const std::string& name) {
-    return Resources::Instance().Read(Kind::Picture, "emojis").find(name + " ") != std::string::npos;
 }
 
 template <class Entries>
@@ -45,9 +41,10 @@ TEST(Libraries, ComputerPlayersLookLikeEverybodyElse) {
 }
 
 TEST(Libraries, AvatarsAndFlagsHavePictures) {
-    for (const auto& avatar : ReadList("avatars-library")) EXPECT_TRUE(HasPicture("Avatars/" + avatar)) << avatar;
+    for (const auto& avatar : ReadList("avatars-library"))
+        EXPECT_TRUE(Engine::Picture::Exists("Avatars/" + avatar)) << avatar;
     for (const auto& country : ReadList("countries-library"))
-        EXPECT_TRUE(HasPicture("Countries/" + country)) << country;
+        EXPECT_TRUE(Engine::Picture::Exists("Countries/" + country)) << country;
 }
 
 TEST(Libraries, QuickMessagesAndEmojisAreThere) {
@@ -55,7 +52,7 @@ TEST(Libraries, QuickMessagesAndEmojisAreThere) {
     ASSERT_TRUE(emojis);
     EXPECT_GE(emojis->Entries.size(), 16u);
     EXPECT_EQ(CountIds(emojis->Entries), emojis->Entries.size());
-    for (const auto& emoji : emojis->Entries) EXPECT_TRUE(HasPicture(emoji.Emoji)) << emoji.Id;
+    for (const auto& emoji : emojis->Entries) EXPECT_TRUE(Engine::Picture::Exists(emoji.Emoji)) << emoji.Id;
 
     const auto messages = MessagesLibrary::Load().Result();
     ASSERT_TRUE(messages);
