@@ -37,6 +37,8 @@ TEST(Libraries, ComputerPlayersLookLikeEverybodyElse) {
         EXPECT_THAT(ReadList("avatars-library"), testing::Contains(bot.Avatar)) << bot.Name;
         EXPECT_THAT(ReadList("countries-library"), testing::Contains(bot.Country)) << bot.Name;
         EXPECT_GT(bot.RegistrationDate, 0) << bot.Name;
+        EXPECT_TRUE(Resources::Instance().Has(Kind::Theme, "Application/" + bot.ApplicationStyle)) << bot.Name;
+        EXPECT_TRUE(Resources::Instance().Has(Kind::Theme, "DiceView/" + bot.DicesStyle)) << bot.Name;
     }
 }
 
