@@ -50,6 +50,13 @@ std::optional<Key> KeyOf(const SDL_Keysym& pressed) {
         case SDLK_RIGHT: return Key::Right;
         case SDLK_HOME: return Key::Home;
         case SDLK_END: return Key::End;
+        case SDLK_KP_0: return Key::Keypad0;
+        case SDLK_KP_1: return Key::Keypad1;
+        case SDLK_KP_2: return Key::Keypad2;
+        case SDLK_KP_3: return Key::Keypad3;
+        case SDLK_KP_9: return Key::Keypad9;
+        case SDLK_KP_PLUS: return Key::KeypadPlus;
+        case SDLK_KP_MINUS: return Key::KeypadMinus;
         default: return std::nullopt;
     }
 }
