@@ -48,6 +48,16 @@ uint32_t Packed(const Channels& color) {
     return pixel;
 }
 
+// Of the kind that its first bytes name. Left alone, the library tries all kinds that it knows on a damaged photograph,
+// and a drawing hidden in there unfolds to any size.
+SDL_Surface* Load(std::string_view file) {
+    const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> source(SDL_RWFromConstMem(file.data(), int(file.size())),
+                                                                    SDL_RWclose);
+    if (file.starts_with("\x89PNG")) return IMG_LoadPNG_RW(source.get());
+    if (file.starts_with("\xff\xd8")) return IMG_LoadJPG_RW(source.get());
+    return IMG_Load_RW(source.get(), 0);
+}
+
 }  // namespace
 
 Bitmap::Bitmap(int width, int height, std::vector<uint32_t> pixels, std::string name)
@@ -56,7 +66,7 @@ Bitmap::Bitmap(int width, int height, std::vector<uint32_t> pixels, std::string 
 }
 
 std::shared_ptr<const Bitmap> Bitmap::Decode(std::string_view file, const std::string& name) {
-    return From(IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1), name);
+    return From(Load(file), name);
 }
 
 std::shared_ptr<const Bitmap> Bitmap::From(SDL_Surface* surface, const std::string& name) {

@@ -21,6 +21,8 @@ std::optional<PictureSize> ReadJpegSize(std::string_view file) {
             ++position;  // a filler
             continue;
         }
+        const bool hasLength = kind > 0x01 && (kind < 0xd0 || kind > 0xd9);
+        if (!hasLength) return std::nullopt;
         const bool startsFrame = kind >= 0xc0 && kind <= 0xcf && kind != 0xc4 && kind != 0xc8 && kind != 0xcc;
         if (startsFrame) return PictureSize{NumberAt(file, position + 7, 2), NumberAt(file, position + 5, 2)};
         position += 2 + size_t(NumberAt(file, position + 2, 2));
@@ -31,7 +33,9 @@ std::optional<PictureSize> ReadJpegSize(std::string_view file) {
 }  // namespace
 
 std::optional<PictureSize> ReadPictureSize(std::string_view file) {
-    if (file.starts_with("\x89PNG\r\n\x1a\n")) return PictureSize{NumberAt(file, 16, 4), NumberAt(file, 20, 4)};
+    const auto start = file.substr(0, 16);
+    const bool isPng = start.starts_with("\x89PNG\r\n\x1a\n") && start.ends_with("IHDR");
+    if (isPng) return PictureSize{NumberAt(file, 16, 4), NumberAt(file, 20, 4)};
     if (file.starts_with("\xff\xd8")) return ReadJpegSize(file);
     return std::nullopt;
 }

@@ -78,8 +78,13 @@ TEST_F(DavinciJobTest, AFailedDownloadLeavesNothingAndMayBeTriedAgain) {
     const auto address = Server.Address();
     std::string huge = SmallPicture;
     huge.replace(16, 4, std::string("\0\1\0\0", 4));  // 65,536 points wide, it says
-    const std::pair<std::string, std::string> answers[] = {
-        {"not found", "404 Not Found"}, {"<html>", "200 OK"}, {huge, "200 OK"}, {"", "200 OK"}};
+    const std::string drawingInPhotograph =
+        "\xff\xd8\xff\xc0\x11\x11\x08\1\1\1\1<svg width='9' height='9'><path d='M0 0L9 9'/></svg>";
+    const std::pair<std::string, std::string> answers[] = {{"not found", "404 Not Found"},
+                                                           {"<html>", "200 OK"},
+                                                           {huge, "200 OK"},
+                                                           {"", "200 OK"},
+                                                           {drawingInPhotograph, "200 OK"}};
     for (const auto& [content, status] : answers) {
         Content = content;
         Status = status;

@@ -20,6 +20,9 @@ TEST(PictureHeader, TellsTheSizeWithoutDecoding) {
         {"\x89PNG\r\n\x1a\n\0\0\0\rIHDR\xff\xff\xff\xff\0\0\0\x01"s, "2147483647x1"},
         {jpegStart + "\xff\xc0\0\x11\x08\x03\0\x04\0"s, "1024x768"},
         {jpegStart + jpegTables + "\xff\xff\xff\xc2\0\x11\x08\x03\0\x04\0"s, "1024x768"},
+        {"\x89PNG\r\n\x1a\n\0\0\0\x08prVt\0\0\0\x02\0\0\0\x02"s, "none"},   // the size comes later
+        {"\xff\xd8\xff\x01\0\x02\xff\xc0\0\x11\x08\0\x02\0\x02"s, "none"},  // 01 has no length, whatever follows
+        {"\x89PNG\r\n\x1a\n", "none"},
         {jpegStart, "none"},
         {jpegStart + std::string(100, '\xff'), "none"},
         {jpegStart + "no segment", "none"},
