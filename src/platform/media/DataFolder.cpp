@@ -4,7 +4,10 @@
 #include <cstdlib>
 #include <system_error>
 
+#include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
+#include <unistd.h>
 
 #include "platform/base/Singletons.h"
 
@@ -35,6 +38,18 @@ void CreateForOwnerOnly(const std::filesystem::path& folder) {
         throw std::system_error(errno, std::generic_category(), folder.string());
 }
 
+// The system ends the lock with the process, however that ends.
+int Lock(const std::filesystem::path& folder) {
+    const auto path = folder / "lock";
+    const int file = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    if (file < 0) throw std::system_error(errno, std::generic_category(), path.string());
+    const bool isTaken = flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+    if (!isTaken) return file;
+    close(file);
+    throw std::runtime_error(
+        "A game with these files is already running; --data FOLDER gives a second player his own.");
+}
+
 }  // namespace
 
 std::filesystem::path DataFolder::Path() { return Singletons::Get<DataFolder>()._path; }
@@ -42,18 +57,22 @@ std::filesystem::path DataFolder::Path() { return Singletons::Get<DataFolder>().
 void DataFolder::UseThatOfUser() { Use(FolderOfUser()); }
 
 void DataFolder::Use(const std::filesystem::path& folder) {
-    Singletons::Set(std::make_shared<DataFolder>(std::filesystem::absolute(folder).lexically_normal()));
+    const auto path = std::filesystem::absolute(folder).lexically_normal();
+    const bool endsWithSlash = !path.has_filename();
+    Singletons::Set(std::make_shared<DataFolder>(endsWithSlash ? path.parent_path() : path));
 }
 
 DataFolder::DataFolder() : _path(NewTemporaryFolder()), _isTemporary(true) {}
 
 DataFolder::DataFolder(const std::filesystem::path& folder) : _path(folder), _isTemporary(false) {
     CreateForOwnerOnly(folder);
+    _lock = Lock(folder);
 }
 
 DataFolder::~DataFolder() {
     std::error_code ignored;
     if (_isTemporary) std::filesystem::remove_all(_path, ignored);
+    if (_lock >= 0) close(_lock);
 }
 
 }  // namespace Engine

@@ -1,7 +1,8 @@
 // The folder that keeps a player's files: preferences, caches, the log that he may send.
 //
 // A program has to say whose files it works with. One that doesn't, such as a test or a benchmark, gets an empty
-// folder of its own that vanishes again, and so can't touch the files of a real player.
+// folder of its own that vanishes again, and so can't touch the files of a real player. A folder serves one program at
+// a time: two would overwrite each other's files.
 #pragma once
 
 #include <filesystem>
@@ -12,7 +13,8 @@ class DataFolder {
 public:
     static std::filesystem::path Path();
 
-    // The place that the desktop gives to the files of its user. To be chosen before anything is read.
+    // The place that the desktop gives to the files of its user. To be chosen before anything is read. Both throw when
+    // another program uses the folder.
     static void UseThatOfUser();
     static void Use(const std::filesystem::path& folder);
 
@@ -25,6 +27,7 @@ public:
 private:
     std::filesystem::path _path;
     bool _isTemporary;
+    int _lock = -1;
 };
 
 }  // namespace Engine

@@ -99,6 +99,17 @@ TEST(DataFolder, AProgramThatNamesNoneGetsOneThatVanishes) {
     EXPECT_ANY_THROW(DataFolder::UseThatOfUser()) << "a test reached the player's files";
 }
 
+TEST(DataFolder, AFolderServesOneGameAtATime) {
+    const fs::path folder = fs::path(testing::TempDir()) / fmt::format("one-game-{}", getpid());
+    DataFolder::Use(folder / "");  // as somebody may type it, with a slash at the end
+    EXPECT_EQ(DataFolder::Path(), folder);
+    EXPECT_EQ(fs::status(folder).permissions(), fs::perms::owner_all);
+    EXPECT_THROW(DataFolder{folder}, std::runtime_error);
+    Singletons::Clear();
+    EXPECT_NO_THROW(DataFolder{folder});
+    fs::remove_all(folder);
+}
+
 TEST(DataFolder, AFolderThatIsThereKeepsItsAccessRights) {
     const fs::path shared = fs::path(testing::TempDir()) / fmt::format("shared-{}", getpid());
     fs::create_directory(shared);
