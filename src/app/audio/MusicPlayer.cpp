@@ -85,6 +85,7 @@ void MusicPlayer::StartNextTrack() {
 
 void MusicPlayer::InvalidateVolume(float fadeInSeconds) {
     _volumeWave.Stop();
+    _source->SetVolume(0);
     _volumeWave = StartRoutine(FadeIn(fadeInSeconds));
 }
 

@@ -13,7 +13,9 @@ namespace {
 constexpr int SamplesPerSecond = 44100;
 constexpr int SamplesAhead = 1024;  // 23 ms: short enough for a tile to click when it lands
 constexpr float LongSeconds = 15;
-constexpr int FadeMilliseconds = 80;  // a sound cut off in the middle would crack
+// A sound cut off in the middle would crack.
+constexpr int FadeMilliseconds = 80;
+constexpr int LongFadeMilliseconds = 300;
 
 int DeviceVolume(float volume) { return int(std::lround(std::clamp(volume, 0.0f, 1.0f) * MIX_MAX_VOLUME)); }
 
@@ -79,6 +81,7 @@ bool Mixer::PlayLong(const AudioSource& source, const AudioClip& clip, float vol
 }
 
 void Mixer::StopLong() {
+    Mix_HaltMusic();  // else freeing it would wait until it has faded out
     if (_long) Mix_FreeMusic(std::exchange(_long, nullptr));
     _longSource = nullptr;
 }
@@ -100,7 +103,9 @@ void Mixer::Stop(const AudioSource& source) {
         Mix_FadeOutChannel(channel, FadeMilliseconds);
         _channels[channel] = nullptr;
     }
-    if (_longSource == &source) StopLong();
+    if (_longSource != &source) return;
+    Mix_FadeOutMusic(LongFadeMilliseconds);
+    _longSource = nullptr;
 }
 
 void Mixer::SetSilent(bool isSilent) {
