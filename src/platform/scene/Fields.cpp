@@ -38,6 +38,20 @@ Number ParseNumber(std::string_view text) {
 
 }  // namespace
 
+const ComponentClass::Field* ComponentClass::FindField(std::string_view name) const {
+    // From the end: a class may have a field of the same name as its base.
+    const auto found =
+        std::find_if(Fields.rbegin(), Fields.rend(), [&](const Field& field) { return field.Name == name; });
+    return found == Fields.rend() ? nullptr : &*found;
+}
+
+void ComponentClass::AddField(const std::string& path, const char* member, const FieldType& type,
+                              void* (*in)(Component&)) {
+    Fields.push_back({path + Detail::FieldName(member), &type, in});
+}
+
+void ComponentClass::AddMethod(const char* name, void (*call)(Component&)) { Methods[name] = call; }
+
 const ComponentClass* ComponentClass::Find(std::string_view name) {
     const auto& classes = AllClasses().ByName;
     const auto found = classes.find(name);
@@ -58,7 +72,8 @@ void ComponentClass::Register(const std::type_info& type, ComponentClass descrip
 
 void CopiedObjects::CopyFields() const {
     for (const auto& [original, copy] : _components)
-        ComponentClass::Find(*original)->CopyFields(*original, *copy, *this);
+        for (const auto& field : ComponentClass::Find(*original)->Fields)
+            field.Type->Copy(field.In(const_cast<Component&>(*original)), field.In(*copy), *this);
 }
 
 void SceneEvent::operator()() const {

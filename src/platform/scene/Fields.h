@@ -80,19 +80,30 @@ private:
     std::vector<Call> _calls;
 };
 
+// What can be done with fields of one type, wherever they stand.
+struct FieldType {
+    void (*Read)(void* field, std::string_view text, const Elements& elements);
+    void (*Copy)(const void* from, void* to, const CopiedObjects& copied);
+    void (*Refer)(void* field, SceneObject& element);  // null when the field takes no element
+    bool (*IsMissing)(const void* field);              // null when the field isn't one handle
+};
+
 // What the engine knows of a registered component class.
 struct ComponentClass {
     struct Field {
-        std::function<void(Component&, std::string_view text, const Elements&)> Read;
-        std::function<void(Component&, SceneObject& element)> Refer;  // none when the field is no handle
-        std::function<bool(const Component&)> IsMissing;              // a handle that refers to nothing
+        std::string Name;  // in scene files
+        const FieldType* Type;
+        void* (*In)(Component&);
     };
 
     std::string Name;
-    std::function<std::shared_ptr<Component>()> Make;
-    std::map<std::string, Field, std::less<>> Fields;  // by the name in scene files
-    std::map<std::string, std::function<void(Component&)>, std::less<>> Methods;
-    std::function<void(const Component& from, Component& to, const CopiedObjects&)> CopyFields;
+    std::shared_ptr<Component> (*Make)();
+    std::vector<Field> Fields;
+    std::map<std::string, void (*)(Component&), std::less<>> Methods;
+
+    const Field* FindField(std::string_view name) const;  // null when there is none
+    void AddField(const std::string& path, const char* member, const FieldType& type, void* (*in)(Component&));
+    void AddMethod(const char* name, void (*call)(Component&));
 
     // Null when no class of that name is registered.
     static const ComponentClass* Find(std::string_view name);
@@ -227,44 +238,61 @@ struct FieldOf<std::vector<T>> {  // items between commas
 
 namespace Detail {
 
-template <class Class, class Value, class Path>
-void AddField(ComponentClass& description, const std::string& name, Path path) {
-    if constexpr (Record<Value>) {
-        boost::mp11::mp_for_each<AllFields<Value>>([&](auto member) {
-            using Part = std::remove_cvref_t<decltype(std::declval<Value>().*member.pointer)>;
-            AddField<Class, Part>(description, name + '.' + FieldName(member.name),
-                                  [path, member](auto& object) -> auto& { return path(object).*member.pointer; });
-        });
-        return;
-    } else {
-        ComponentClass::Field field;
-        field.Read = [path](Component& object, std::string_view text, const Elements& elements) {
-            FieldOf<Value>::Read(text, path(static_cast<Class&>(object)), elements);
+template <class T>
+constexpr FieldType DescribeFieldType() {
+    FieldType type{};
+    type.Read = [](void* field, std::string_view text, const Elements& elements) {
+        FieldOf<T>::Read(text, *static_cast<T*>(field), elements);
+    };
+    type.Copy = [](const void* from, void* to, const CopiedObjects& copied) {
+        FieldOf<T>::Copy(*static_cast<const T*>(from), *static_cast<T*>(to), copied);
+    };
+    if constexpr (IsHandle<T>::value) {
+        using Target = std::remove_cvref_t<decltype(*std::declval<T>())>;
+        type.Refer = [](void* field, SceneObject& element) { *static_cast<T*>(field) = HandleTo<Target>(element); };
+        type.IsMissing = [](const void* field) { return !*static_cast<const T*>(field); };
+    } else if constexpr (IsHandleList<T>::value) {
+        using Target = std::remove_cvref_t<decltype(*std::declval<typename T::value_type>())>;
+        type.Refer = [](void* field, SceneObject& element) {
+            static_cast<T*>(field)->push_back(HandleTo<Target>(element));
         };
-        if constexpr (IsHandle<Value>::value) {
-            field.Refer = [path](Component& object, SceneObject& element) {
-                path(static_cast<Class&>(object)) =
-                    HandleTo<typename std::remove_cvref_t<decltype(*std::declval<Value>())>>(element);
-            };
-            field.IsMissing = [path](const Component& object) { return !path(static_cast<const Class&>(object)); };
-        } else if constexpr (IsHandleList<Value>::value) {
-            field.Refer = [path](Component& object, SceneObject& element) {
-                using Target = std::remove_cvref_t<decltype(*std::declval<typename Value::value_type>())>;
-                path(static_cast<Class&>(object)).push_back(HandleTo<Target>(element));
-            };
-        }
-        description.Fields[name] = std::move(field);
     }
+    return type;
 }
 
-// Copies field by field; a record with handles inside is copied part by part, so that they turn to the copies too.
-template <class Value>
-void CopyField(const Value& from, Value& to, const CopiedObjects& copied) {
-    if constexpr (Record<Value>)
-        boost::mp11::mp_for_each<AllFields<Value>>(
-            [&](auto member) { CopyField(from.*member.pointer, to.*member.pointer, copied); });
+template <class T>
+inline constexpr FieldType TypeOfField = DescribeFieldType<T>();
+
+// The part of an object that these members lead to, one after another.
+template <class T, class Member, class... Members>
+auto& PartOf(T& object, Member member, Members... further) {
+    if constexpr (sizeof...(further) == 0)
+        return object.*member;
     else
-        FieldOf<Value>::Copy(from, to, copied);
+        return PartOf(object.*member, further...);
+}
+
+template <class Class, auto... Members>
+void* FieldIn(Component& object) {
+    return &PartOf(static_cast<Class&>(object), Members...);
+}
+
+template <class Class, auto Method>
+void CallMethod(Component& object) {
+    (static_cast<Class&>(object).*Method)();
+}
+
+// `path` leads to the object or the record that has the member: "", "constraints."
+template <class Class, auto... Members>
+void AddField(ComponentClass& description, const std::string& path, const char* member) {
+    using Value = std::remove_cvref_t<decltype(PartOf(std::declval<Class&>(), Members...))>;
+    if constexpr (Record<Value>) {
+        const std::string longer = path + FieldName(member) + '.';
+        boost::mp11::mp_for_each<AllFields<Value>>(
+            [&](auto part) { AddField<Class, Members..., part.pointer>(description, longer, part.name); });
+    } else {
+        description.AddField(path, member, TypeOfField<Value>, FieldIn<Class, Members...>);
+    }
 }
 
 }  // namespace Detail
@@ -272,26 +300,13 @@ void CopyField(const Value& from, Value& to, const CopiedObjects& copied) {
 template <class Class>
 struct ComponentRegistration {
     explicit ComponentRegistration(const char* name) {
-        ComponentClass description;
-        description.Name = name;
-        description.Make = [] { return std::make_shared<Class>(); };
-        boost::mp11::mp_for_each<Detail::AllFields<Class>>([&](auto member) {
-            using Value = std::remove_cvref_t<decltype(std::declval<Class>().*member.pointer)>;
-            Detail::AddField<Class, Value>(description, Detail::FieldName(member.name),
-                                           [member](auto& object) -> auto& { return object.*member.pointer; });
-        });
+        ComponentClass description{name, []() -> std::shared_ptr<Component> { return std::make_shared<Class>(); }};
+        boost::mp11::mp_for_each<Detail::AllFields<Class>>(
+            [&](auto member) { Detail::AddField<Class, member.pointer>(description, {}, member.name); });
         boost::mp11::mp_for_each<Detail::AllMethods<Class>>([&](auto member) {
             if constexpr (std::is_invocable_v<decltype(member.pointer), Class&>)
-                description.Methods[member.name] = [member](Component& object) {
-                    (static_cast<Class&>(object).*member.pointer)();
-                };
+                description.AddMethod(member.name, Detail::CallMethod<Class, member.pointer>);
         });
-        description.CopyFields = [](const Component& from, Component& to, const CopiedObjects& copied) {
-            boost::mp11::mp_for_each<Detail::AllFields<Class>>([&](auto member) {
-                Detail::CopyField(static_cast<const Class&>(from).*member.pointer,
-                                  static_cast<Class&>(to).*member.pointer, copied);
-            });
-        };
         ComponentClass::Register(typeid(Class), std::move(description));
     }
 };

@@ -126,9 +126,9 @@ private:
     bool SetField(Component* component, const std::string& name, const std::string& value) {
         const auto* description = component ? ComponentClass::Find(*component) : nullptr;
         if (!description) return false;
-        const auto field = description->Fields.find(name);
-        if (field == description->Fields.end()) return false;
-        field->second.Read(*component, value, *this);
+        const auto* field = description->FindField(name);
+        if (!field) return false;
+        field->Type->Read(field->In(*component), value, *this);
         return true;
     }
 
@@ -137,8 +137,8 @@ private:
         for (const auto& component : _root->Components()) {
             const auto* description = ComponentClass::Find(*component);
             if (!description) continue;
-            const auto field = description->Fields.find(Detail::FieldName(id));
-            if (field != description->Fields.end() && field->second.Refer) field->second.Refer(*component, object);
+            const auto* field = description->FindField(Detail::FieldName(id));
+            if (field && field->Type->Refer) field->Type->Refer(field->In(*component), object);
         }
     }
 
@@ -148,10 +148,10 @@ private:
         for (const auto& component : _root->Components()) {
             const auto* description = ComponentClass::Find(*component);
             if (!description) continue;
-            for (const auto& [name, field] : description->Fields) {
-                const bool isMeant = std::find(meant.begin(), meant.end(), name) != meant.end();
-                if (!isMeant && field.IsMissing && field.IsMissing(*component))
-                    Fault(element, "no element for the field \"" + name + "\"");
+            for (const auto& field : description->Fields) {
+                const bool isMeant = std::find(meant.begin(), meant.end(), field.Name) != meant.end();
+                if (!isMeant && field.Type->IsMissing && field.Type->IsMissing(field.In(*component)))
+                    Fault(element, "no element for the field \"" + field.Name + "\"");
             }
         }
     }
