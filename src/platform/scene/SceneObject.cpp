@@ -29,18 +29,24 @@ SceneObject& SceneObject::AddChild(std::string name, bool isAwake) {
     return *child;
 }
 
-void SceneObject::SetParent(SceneObject& parent, bool keepsWorldPosition) {
+void SceneObject::SetParent(SceneObject& parent, bool keepsWorldPose) {
     for (const SceneObject* above = &parent; above; above = above->_parent)
         if (above == this) throw std::invalid_argument("\"" + _name + "\" can't become a child of its own tree");
 
     const Vector3 position = _rect.WorldPosition();
+    const Vector3 rotation = _rect.WorldRotation();
+    const Vector3 scale = _rect.WorldScale();
     const auto self = Detach();
     _parent = &parent;
     SetScene(parent._scene);
     parent._children.push_back(self);
     _rect._isMoved = false;
     _rect.Update();
-    if (keepsWorldPosition) _rect.SetWorldPosition(position);
+    if (keepsWorldPose) {
+        _rect.SetWorldScale(scale);
+        _rect.SetWorldRotation(rotation);
+        _rect.SetWorldPosition(position);
+    }
     UpdateActive();
     for (const auto& component : std::vector(_components))
         if (component->_isCreated) Guarded("parent changed", [&] { component->OnParentChanged(); });

@@ -29,7 +29,7 @@ public:
     SceneObject* Parent() const { return _parent; }
     const std::vector<std::shared_ptr<SceneObject>>& Children() const { return _children; }
     SceneObject& AddChild(std::string name);
-    void SetParent(SceneObject& parent, bool keepsWorldPosition = true);
+    void SetParent(SceneObject& parent, bool keepsWorldPose = true);  // place, turn and scale, as the player sees them
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
     void SetAsFirstSibling() { SetSiblingIndex(0); }

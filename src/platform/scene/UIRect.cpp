@@ -104,6 +104,14 @@ Vector3 UIRect::WorldScale() const {
     return {outer.X * _scale.X, outer.Y * _scale.Y, outer.Z * _scale.Z};
 }
 
+void UIRect::SetWorldScale(Vector3 scale) {
+    const SceneObject* parent = _object.Parent();
+    const Vector3 outer = parent ? parent->Rect().WorldScale() : Vector3{1, 1, 1};
+    const auto inner = [](float whole, float part, float now) { return part == 0 ? now : whole / part; };
+    SetLocalScale(
+        {inner(scale.X, outer.X, _scale.X), inner(scale.Y, outer.Y, _scale.Y), inner(scale.Z, outer.Z, _scale.Z)});
+}
+
 const Affine& UIRect::ToCanvas() const {
     if (!_isMoved) return _toCanvas;
     const float cosine = Cosine(_rotation.Z);

@@ -69,6 +69,7 @@ public:
     Vector3 LocalScale() const { return _scale; }
     void SetLocalScale(Vector3 scale);
     Vector3 WorldScale() const;
+    void SetWorldScale(Vector3 scale);  // as far as the parent isn't flat
 
     // From own coordinates to those of the canvas, whose origin is its middle.
     const Affine& ToCanvas() const;

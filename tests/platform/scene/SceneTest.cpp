@@ -256,6 +256,8 @@ TEST_F(SceneTest, PlacesFollowTheParentAndKeepTheWorldWhenAsked) {
     EXPECT_NEAR(tile.Rect().WorldPosition().Y, -2.5f, 1e-4);
     tile.SetParent(root);
     EXPECT_NEAR(tile.Rect().AnchoredPosition().Y, -50, 1e-3);
+    EXPECT_EQ(tile.Rect().LocalRotation(), Vector3(0, 0, 90));
+    EXPECT_EQ(tile.Rect().LocalScale(), Vector3(2, 2, 1));
     EXPECT_THROW(panel.SetParent(panel), std::invalid_argument);
 
     root.Rect().SetSizeDelta({2000, 1000});
