@@ -114,7 +114,7 @@ void DominoesGameService::OnReceiveData(const PhotonMessage& message) {
         _serviceLogger.Add(*_server, "HandleRemoteGameCommand", std::string("Error: ") + failure.what(),
                            [&] { return Engine::Describe(failure); });
         if (!IsBadMessage(failure)) throw;
-        Core::Log::Warning(failure);
+        Core::Log::PublicWarning(failure);
         return;
     }
     Log("HandleRemoteGameCommandResult", "", message.Data);

@@ -40,7 +40,7 @@ void ChatService::OnReceiveData(const PhotonMessage& message) {
     try {
         command = Engine::FromJson<PostMessageCommand>(message.Data);
     } catch (const Engine::JsonError& fault) {
-        return Core::Log::Warning(fault);
+        return Core::Log::PublicWarning(fault);
     }
     const bool isForged = command.instigatorId != message.SenderId;
     if (command.command != ChatCommandId::PostMessage || isForged) return;
