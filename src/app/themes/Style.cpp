@@ -56,14 +56,10 @@ Value Later(Make make) {
     return std::async(std::launch::deferred, [make] { return EnvironmentValue(make()); }).share();
 }
 
-struct NoElements : Engine::Elements {
-    Engine::SceneObject* Find(std::string_view) const override { return nullptr; }
-};
-
 template <class T>
 Value ReadValue(const std::string& text, const std::shared_ptr<const Texts>&) {
     T value{};
-    Engine::FieldOf<T>::Read(text, value, NoElements());
+    Engine::FieldOf<T>::Read(text, value, Engine::Elements());
     return Later([value] { return value; });
 }
 

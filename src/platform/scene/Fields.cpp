@@ -95,14 +95,15 @@ void SceneEvent::Add(Handle<Component> target, std::string method) {
 void FieldOf<SceneEvent>::Read(std::string_view text, SceneEvent& value, const Elements& elements) {
     for (const auto call : Detail::SplitList(text)) {
         const auto dot = call.find('.');
-        SceneObject* element = elements.Find(call.substr(0, dot));
+        const Element element = elements.Find(call.substr(0, dot));
         if (!element || dot == std::string_view::npos)
             throw FieldError("no such element: \"" + std::string(call) + "\"");
         const std::string method(call.substr(dot + 1));
-        const auto& components = element->Components();
+        const auto& components = element.Object->Components();
         const auto owner = std::find_if(components.begin(), components.end(), [&](const auto& component) {
+            const bool isMeant = !element.Further || element.Further == component.get();
             const auto* description = ComponentClass::Find(*component);
-            return description && description->Methods.contains(method);
+            return isMeant && description && description->Methods.contains(method);
         });
         if (owner == components.end()) throw FieldError("there is no method \"" + std::string(call) + "\"");
         value.Add(Handle<Component>(owner->get()), method);

@@ -33,11 +33,19 @@ struct FieldError : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-// Finds the elements that a file refers to by their ids.
+// What an id of a file stands at: an element, or one of the further components of an element.
+struct Element {
+    SceneObject* Object = nullptr;
+    Component* Further = nullptr;
+
+    explicit operator bool() const { return Object; }
+};
+
+// Finds what a file refers to by ids. This one knows none.
 class Elements {
 public:
     virtual ~Elements() = default;
-    virtual SceneObject* Find(std::string_view id) const = 0;
+    virtual Element Find(std::string_view /*id*/) const { return {}; }
 };
 
 // The original objects and components of a copied tree with their copies.
@@ -84,8 +92,8 @@ private:
 struct FieldType {
     void (*Read)(void* field, std::string_view text, const Elements& elements);
     void (*Copy)(const void* from, void* to, const CopiedObjects& copied);
-    void (*Refer)(void* field, SceneObject& element);  // null when the field takes no element
-    bool (*IsMissing)(const void* field);              // null when the field isn't one handle
+    void (*Refer)(void* field, const Element& element);  // null when the field takes no element
+    bool (*IsMissing)(const void* field);                // null when the field isn't one handle
 };
 
 // What the engine knows of a registered component class.
@@ -148,11 +156,11 @@ template <class T>
 struct IsHandleList<std::vector<Handle<T>>> : std::true_type {};
 
 template <class T>
-Handle<T> HandleTo(SceneObject& element) {
+Handle<T> HandleTo(const Element& element) {
     if constexpr (std::is_same_v<T, SceneObject>)
-        return Handle<T>(element);
+        return Handle<T>(element.Object);
     else
-        return Handle<T>(element.Find<T>());
+        return Handle<T>(element.Further ? dynamic_cast<T*>(element.Further) : element.Object->Find<T>());
 }
 
 }  // namespace Detail
@@ -210,9 +218,9 @@ struct FieldOf<SceneEvent> {  // "_panel.Show, _label.Hide"
 template <class T>
 struct FieldOf<Handle<T>> {
     static void Read(std::string_view text, Handle<T>& value, const Elements& elements) {
-        SceneObject* element = elements.Find(text);
+        const Element element = elements.Find(text);
         if (!element) throw FieldError("there is no element \"" + std::string(text) + "\"");
-        value = Detail::HandleTo<T>(*element);
+        value = Detail::HandleTo<T>(element);
         if (!value) throw FieldError("the element \"" + std::string(text) + "\" is of another class");
     }
     static void Copy(const Handle<T>& from, Handle<T>& to, const CopiedObjects& copied) {
@@ -249,11 +257,11 @@ constexpr FieldType DescribeFieldType() {
     };
     if constexpr (IsHandle<T>::value) {
         using Target = std::remove_cvref_t<decltype(*std::declval<T>())>;
-        type.Refer = [](void* field, SceneObject& element) { *static_cast<T*>(field) = HandleTo<Target>(element); };
+        type.Refer = [](void* field, const Element& element) { *static_cast<T*>(field) = HandleTo<Target>(element); };
         type.IsMissing = [](const void* field) { return !*static_cast<const T*>(field); };
     } else if constexpr (IsHandleList<T>::value) {
         using Target = std::remove_cvref_t<decltype(*std::declval<typename T::value_type>())>;
-        type.Refer = [](void* field, SceneObject& element) {
+        type.Refer = [](void* field, const Element& element) {
             static_cast<T*>(field)->push_back(HandleTo<Target>(element));
         };
     }

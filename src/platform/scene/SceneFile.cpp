@@ -38,9 +38,9 @@ public:
         ReportMissingElements(node);
     }
 
-    SceneObject* Find(std::string_view id) const override {
+    Element Find(std::string_view id) const override {
         const auto found = _ids.find(id);
-        return found == _ids.end() ? nullptr : found->second;
+        return found == _ids.end() ? Element() : found->second;
     }
 
 private:
@@ -51,7 +51,7 @@ private:
 
     void MakeElement(pugi::xml_node element, SceneObject& object) {
         const std::string name = element.name();
-        if (const char* id = element.attribute("id").value(); *id) _ids.emplace(id, &object);
+        Remember(element, {&object});
         _made.push_back({element, &object});
         if (const auto* description = ComponentClass::Find(name)) {
             object.AddComponent(description->Make());
@@ -84,7 +84,12 @@ private:
         const auto component = description->Make();
         object.AddComponent(component);
         _further.emplace(element, component.get());
+        Remember(element, {&object, component.get()});
         _made.push_back({element, &object});
+    }
+
+    void Remember(pugi::xml_node element, Element what) {
+        if (const char* id = element.attribute("id").value(); *id) _ids.emplace(id, what);
     }
 
     void BuildWidget(pugi::xml_node element, SceneObject& object) {
@@ -112,7 +117,7 @@ private:
                 const bool isPlace = further == _further.end() && SetPlace(object, name, value);
                 if (isPlace) continue;
                 if (name == "id")
-                    Refer(value, object);
+                    Refer(value, {&object, further == _further.end() ? nullptr : component});
                 else if (!SetField(component, name, value) && !_valuesOfWidgets[element].contains(name))
                     Fault(element, "has no field \"" + name + "\"");
             } catch (const std::exception& failure) {
@@ -133,12 +138,12 @@ private:
     }
 
     // An id fills the field of that name in the class of the file's first element.
-    void Refer(const std::string& id, SceneObject& object) {
+    void Refer(const std::string& id, const Element& element) {
         for (const auto& component : _root->Components()) {
             const auto* description = ComponentClass::Find(*component);
             if (!description) continue;
             const auto* field = description->FindField(Detail::FieldName(id));
-            if (field && field->Type->Refer) field->Type->Refer(field->In(*component), object);
+            if (field && field->Type->Refer) field->Type->Refer(field->In(*component), element);
         }
     }
 
@@ -194,7 +199,7 @@ private:
     std::map<pugi::xml_node, Component*> _further;
     std::map<pugi::xml_node, std::set<std::string>> _valuesOfWidgets;  // the names that each widget asks for
     mutable std::set<std::string> _usedValues;
-    std::map<std::string, SceneObject*, std::less<>> _ids;
+    std::map<std::string, Element, std::less<>> _ids;
 };
 
 struct Place {

@@ -9,9 +9,9 @@
 //   margins   "left, top, right, bottom" from the anchors, in place of size and at
 //   unset     on the root: fields that no element fills on purpose
 //   others    fields of the component, see Fields.h
-// An element <also> holds further components for the same object. In a widget file, "{title}" stands for the attribute
-// `title` of the element that uses the widget, "{title|text}" gives a default, and <content/> marks where the children
-// of that element go.
+// An element <also> holds further components for the same object, which may have ids too. In a widget file, "{title}"
+// stands for the attribute `title` of the element that uses the widget, "{title|text}" gives a default, and <content/>
+// marks where the children of that element go.
 #pragma once
 
 #include <map>

@@ -6,11 +6,8 @@ namespace Engine {
 namespace {
 
 Curve Read(std::string_view text) {
-    struct : Elements {
-        SceneObject* Find(std::string_view) const override { return nullptr; }
-    } none;
     Curve curve;
-    FieldOf<Curve>::Read(text, curve, none);
+    FieldOf<Curve>::Read(text, curve, Elements());
     return curve;
 }
 

@@ -49,9 +49,10 @@ public:
     Handle<Witness> _title;
     std::vector<Handle<Witness>> _rows;
     Handle<SceneObject> _panel;
+    Handle<Witness> _second;
     Limits _limits;
 
-    BOOST_DESCRIBE_CLASS(PageClass, (Witness), (OnPressed), (), (_title, _rows, _panel, _limits))
+    BOOST_DESCRIBE_CLASS(PageClass, (Witness), (OnPressed), (), (_title, _rows, _panel, _second, _limits))
 };
 ENGINE_COMPONENT(PageClass)
 
@@ -175,10 +176,10 @@ TEST_F(SceneTest, AFileFillsTheFieldsOfItsClassAndOfWidgets) {
     resources.Define(ResourceKind::Widget, "Row",
                      R"(<Witness word="{title|untitled}" size="300, 40"><content/></Witness>)");
     resources.Define(ResourceKind::Scene, "Page", R"(
-        <PageClass limits.least="3" limits.guard="_title" onPressed="_title.Ring, _title.Ring">
+        <PageClass limits.least="3" limits.guard="_second" onPressed="_title.Ring, _title.Ring, _second.Ring">
             <Witness id="_title" word="Hello" tint="#FF000080" anchor="top" at="0, -10" size="200, 50"/>
             <Witness id="_panel">
-                <also><Witness word="second"/></also>
+                <also><Witness id="_second" word="second"/></also>
                 <Row id="_rows" title="One" size="310, 50"/>
                 <Row id="_rows"><Witness word="inside"/></Row>
             </Witness>
@@ -191,7 +192,8 @@ TEST_F(SceneTest, AFileFillsTheFieldsOfItsClassAndOfWidgets) {
     EXPECT_EQ(page._title->Tint, Color::FromBytes(255, 0, 0, 128));
     EXPECT_EQ(page._title->Rect().LocalPosition(), Vector3(0, 950));
     EXPECT_EQ(page._limits.Least, 3);
-    EXPECT_EQ(page._limits.Guard, page._title);
+    EXPECT_EQ(page._second->Word, "second");
+    EXPECT_EQ(page._limits.Guard, page._second);
     EXPECT_EQ(page._panel->Components().size(), 2u);
     ASSERT_EQ(page._rows.size(), 2u);
     EXPECT_EQ(page._rows[0]->Word, "One");
@@ -200,13 +202,14 @@ TEST_F(SceneTest, AFileFillsTheFieldsOfItsClassAndOfWidgets) {
     EXPECT_EQ(page._rows[1]->Object().Children().front()->Find<Witness>()->Word, "inside");
     page.OnPressed();
     EXPECT_EQ(page._title->Rings, 2);
+    EXPECT_EQ(page._second->Rings, 1);
 
     // A copy refers to the copied elements, has been created when the call returns, and rings its own bell.
     TakeEvents();
     auto& copy = *page.Object().Clone(page.Object()).Find<PageClass>();
     EXPECT_EQ(TakeEvents().size(), 14u);
     EXPECT_NE(copy._title, page._title);
-    EXPECT_EQ(copy._limits.Guard, copy._title);
+    EXPECT_EQ(copy._limits.Guard, copy._second);
     EXPECT_EQ(copy._rows[0]->Word, "One");
     copy.OnPressed();
     EXPECT_EQ(page._title->Rings, 2);
@@ -215,7 +218,7 @@ TEST_F(SceneTest, AFileFillsTheFieldsOfItsClassAndOfWidgets) {
 
 TEST_F(SceneTest, FaultsInAFileAreNamedAndTheRestIsThere) {
     auto& resources = Resources::Instance();
-    resources.Define(ResourceKind::Scene, "Faulty", R"(<PageClass unset="panel, limits.guard">
+    resources.Define(ResourceKind::Scene, "Faulty", R"(<PageClass unset="panel, second, limits.guard">
         <Nonsense/>
         <Witness colour="red" tint="red"/>
         <Witness id="_rows"/>
