@@ -43,8 +43,9 @@ void Display::SetPainter(std::shared_ptr<Painter> painter, Rect part) {
     const auto width = float(_painter->Width());
     const auto height = float(_painter->Height());
     const float scale = std::min(width / part.Width, height / part.Height);
-    const Vector2 middle = part.Center() * scale;
-    _toScreen = {{scale, 0}, {0, -scale}, {std::floor(width / 2 - middle.X), std::floor(height / 2 + middle.Y)}};
+    const float left = std::round((width - part.Width * scale) / 2);
+    const float top = std::round((height - part.Height * scale) / 2);
+    _toScreen = {{scale, 0}, {0, -scale}, {left - part.X * scale, top + part.Top() * scale}};
     Refresh();
 }
 

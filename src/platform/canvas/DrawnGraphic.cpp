@@ -9,57 +9,81 @@ namespace Engine {
 
 namespace {
 
-// How far along the gradient a point lies, from 0 to 1 over the whole rectangle.
-class GradientLine {
-public:
-    GradientLine(float degrees, Rect place) : _middle(place.Center()) {
-        const float angle = degrees * std::numbers::pi_v<float> / 180;
-        const Vector2 direction{std::sin(angle), -std::cos(angle)};
-        const float length = std::abs(direction.X) * place.Width + std::abs(direction.Y) * place.Height;
-        _step = length > 0 ? direction / length : Vector2();
-    }
-
-    float PlaceOf(Vector2 point) const {
-        const Vector2 way = (point - _middle) * _step;
-        return Clamp01(0.5f + way.X + way.Y);
-    }
-
-private:
-    Vector2 _middle;
-    Vector2 _step;
-};
-
 MeshVertex Between(const MeshVertex& from, const MeshVertex& to, float share) {
     return {Lerp(from.Position, to.Position, share), Lerp(from.Tint, to.Tint, share),
             Lerp(from.PicturePoint, to.PicturePoint, share)};
 }
 
-// Cuts triangles along the line where a gradient bends, since colours run straight inside a triangle.
-void CutAt(float bend, const GradientLine& line, std::vector<MeshVertex>& vertices, std::vector<uint32_t>& corners) {
-    std::vector<uint32_t> cut;
-    const auto side = [&](uint32_t corner) { return line.PlaceOf(vertices[corner].Position) - bend; };
-    for (size_t i = 0; i < corners.size(); i += 3) {
-        uint32_t triangle[] = {corners[i], corners[i + 1], corners[i + 2]};
+Color Times(Color a, Color b) { return {a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A}; }
+
+// The colours that a graphic gives to the corners of its mesh.
+class Coloring {
+public:
+    Coloring(const Graphic& graphic, float opacity, bool usesOwnColors)
+        : _gradient(graphic.GetGradient()), _hasGradient(!usesOwnColors && !_gradient.IsNone()) {
+        const Color color = graphic.GetColor();
+        const float alpha = color.A * opacity * Clamp01(graphic.GradientIntensity());
+        _color = (usesOwnColors ? Color::White() : color).WithAlpha(alpha);
+
+        const Rect place = graphic.Rect().LocalRect();
+        const float angle = graphic.GradientAngle() * std::numbers::pi_v<float> / 180;
+        const Vector2 direction{std::sin(angle), -std::cos(angle)};
+        const float length = std::abs(direction.X) * place.Width + std::abs(direction.Y) * place.Height;
+        _middle = place.Center();
+        _step = length > 0 ? direction / length : Vector2();
+    }
+
+    Color Of(const MeshVertex& vertex) const {
+        const Color color = Times(vertex.Tint, _color);
+        return _hasGradient ? Times(color, _gradient.At(PlaceOf(vertex))) : color;
+    }
+
+    // Cuts triangles along the lines where the gradient bends, since colours run straight inside a triangle.
+    void CutAtBends(std::vector<MeshVertex>& vertices, std::vector<uint32_t>& corners) const {
+        if (!_hasGradient) return;
+        for (const float bend : _gradient.Bends()) {
+            std::vector<uint32_t> cut;
+            for (size_t i = 0; i < corners.size(); i += 3)
+                Cut(bend, vertices, {corners[i], corners[i + 1], corners[i + 2]}, cut);
+            corners = std::move(cut);
+        }
+    }
+
+private:
+    // How far along the gradient a point lies, from 0 to 1 over the whole rectangle.
+    float PlaceOf(const MeshVertex& vertex) const {
+        const Vector2 way = (vertex.Position - _middle) * _step;
+        return Clamp01(0.5f + way.X + way.Y);
+    }
+
+    void Cut(float bend, std::vector<MeshVertex>& vertices, std::array<uint32_t, 3> triangle,
+             std::vector<uint32_t>& cut) const {
+        const auto side = [&](uint32_t corner) { return PlaceOf(vertices[corner]) - bend; };
         const auto isBefore = [&](uint32_t corner) { return side(corner) < 0; };
-        const auto before = std::count_if(triangle, triangle + 3, isBefore);
+        const auto before = std::count_if(triangle.begin(), triangle.end(), isBefore);
         if (before == 0 || before == 3) {
-            cut.insert(cut.end(), triangle, triangle + 3);
-            continue;
+            cut.insert(cut.end(), triangle.begin(), triangle.end());
+            return;
         }
         // The corner that is alone on its side comes first.
-        while (isBefore(triangle[0]) != (before == 1)) std::rotate(triangle, triangle + 1, triangle + 3);
-        const auto [alone, second, third] = triangle;
-        const auto crossing = [&](uint32_t other) {
-            const float from = side(alone);
-            vertices.push_back(Between(vertices[alone], vertices[other], from / (from - side(other))));
+        while (isBefore(triangle[0]) != (before == 1))
+            std::rotate(triangle.begin(), triangle.begin() + 1, triangle.end());
+        const auto crossing = [&](uint32_t alone, uint32_t other) {
+            vertices.push_back(Between(vertices[alone], vertices[other], side(alone) / (side(alone) - side(other))));
             return uint32_t(vertices.size() - 1);
         };
-        const uint32_t toSecond = crossing(second);
-        const uint32_t toThird = crossing(third);
-        cut.insert(cut.end(), {alone, toSecond, toThird, toSecond, second, third, toSecond, third, toThird});
+        const uint32_t toSecond = crossing(triangle[0], triangle[1]);
+        const uint32_t toThird = crossing(triangle[0], triangle[2]);
+        cut.insert(cut.end(), {triangle[0], toSecond, toThird, toSecond, triangle[1], triangle[2], toSecond,
+                               triangle[2], toThird});
     }
-    corners = std::move(cut);
-}
+
+    const Gradient& _gradient;
+    bool _hasGradient;
+    Color _color;
+    Vector2 _middle;
+    Vector2 _step;
+};
 
 constexpr float Tolerance = 0.01f;
 
@@ -110,42 +134,34 @@ bool DrawnGraphic::Update(Graphic& graphic, const View& view, float canvasScale)
 }
 
 void DrawnGraphic::Resolve(const Graphic& graphic) {
-    const auto& gradient = graphic.GetGradient();
-    const GradientLine line(graphic.GradientAngle(), graphic.Rect().LocalRect());
-    auto vertices = _mesh->_vertices;
     _parts.clear();
-    const float opacity = _view.Opacity * Clamp01(graphic.GradientIntensity());
-    const Color color = graphic.GetColor().WithAlpha(graphic.GetColor().A * opacity);
-
+    auto vertices = _mesh->_vertices;
     uint32_t start = 0;
     for (const auto& part : _mesh->_parts) {
+        const Coloring coloring(graphic, _view.Opacity, part.UsesOwnColors);
         std::vector<uint32_t> corners(_mesh->_corners.begin() + start, _mesh->_corners.begin() + part.End);
         start = part.End;
-        const bool hasGradient = !part.UsesOwnColors && !gradient.IsNone();
-        if (hasGradient)
-            for (const float bend : gradient.Bends()) CutAt(bend, line, vertices, corners);
+        coloring.CutAtBends(vertices, corners);
 
         Part& resolved = _parts.emplace_back(Part{part.Texture, {}, {}});
         std::vector<int> known(vertices.size(), -1);
         for (const uint32_t corner : corners) {
             if (known[corner] < 0) {
                 known[corner] = int(resolved.Vertices.size());
-                const MeshVertex& vertex = vertices[corner];
-                Color tint = vertex.Tint;
-                const auto multiply = [&](Color by) {
-                    tint = {tint.R * by.R, tint.G * by.G, tint.B * by.B, tint.A * by.A};
-                };
-                multiply(part.UsesOwnColors ? Color::White().WithAlpha(color.A) : color);
-                if (hasGradient) multiply(gradient.At(line.PlaceOf(vertex.Position)));
-                const Vector2 at = _view.ToScreen.Apply(vertex.Position);
-                const Vector2 point = vertex.PicturePoint * part.Texture.Size();
-                const float alpha = Clamp01(tint.A) * 255;
-                resolved.Vertices.push_back({at.X, at.Y, Clamp01(tint.R) * alpha, Clamp01(tint.G) * alpha,
-                                             Clamp01(tint.B) * alpha, alpha, point.X, point.Y});
+                resolved.Vertices.push_back(
+                    ToPixels(vertices[corner], coloring.Of(vertices[corner]), part.Texture.Size()));
             }
             resolved.Corners.push_back(uint32_t(known[corner]));
         }
     }
+}
+
+PixelVertex DrawnGraphic::ToPixels(const MeshVertex& vertex, Color color, Vector2 pictureSize) const {
+    const Vector2 at = _view.ToScreen.Apply(vertex.Position);
+    const Vector2 point = vertex.PicturePoint * pictureSize;
+    const float alpha = Clamp01(color.A) * 255;
+    return {at.X,    at.Y,   Clamp01(color.R) * alpha, Clamp01(color.G) * alpha, Clamp01(color.B) * alpha, alpha,
+            point.X, point.Y};
 }
 
 void DrawnGraphic::FindBounds(bool isOpaque) {

@@ -42,6 +42,7 @@ private:
         std::vector<uint32_t> Corners;
     };
     void Resolve(const Graphic& graphic);
+    PixelVertex ToPixels(const MeshVertex& vertex, Color color, Vector2 pictureSize) const;
     void FindBounds(bool isOpaque);
 
     View _view;
