@@ -133,7 +133,7 @@ bool SceneManager::CanOpenScene(const OpenSceneParams& request) {
 bool SceneManager::OpenScene(const OpenSceneParams& request) {
     if (!CanOpenScene(request)) return false;
     const auto load = Scenes::Instance().Load(request.Endpoint);
-    if (load.Loaded().IsFaulted()) return false;
+    if (load.Loaded().IsFaulted()) return false;  // before the present scene leaves for nothing
     PerformOpenScene(request, load).Forget();
     return true;
 }
