@@ -139,12 +139,16 @@ private:
 
     // An id fills the field of that name in the class of the file's first element.
     void Refer(const std::string& id, const Element& element) {
+        bool isTaken = false;
         for (const auto& component : _root->Components()) {
             const auto* description = ComponentClass::Find(*component);
-            if (!description) continue;
-            const auto* field = description->FindField(Detail::FieldName(id));
-            if (field && field->Type->Refer) field->Type->Refer(field->In(*component), element);
+            const auto* field = description ? description->FindField(Detail::FieldName(id)) : nullptr;
+            if (!field || !field->Type->Refer) continue;
+            field->Type->Refer(field->In(*component), element);
+            isTaken = true;
         }
+        // A frame that several screens share brings buttons that each screen's own class binds.
+        if (!isTaken && _outer) _outer->Refer(id, element);
     }
 
     // Fields of the file's own class that no element fills. The attribute `unset` names those that are meant to be so.

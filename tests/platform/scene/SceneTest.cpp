@@ -216,6 +216,19 @@ TEST_F(SceneTest, AFileFillsTheFieldsOfItsClassAndOfWidgets) {
     EXPECT_EQ(copy._title->Rings, 4);
 }
 
+TEST_F(SceneTest, AScreenBindsWhatASharedFrameBrings) {
+    auto& resources = Resources::Instance();
+    resources.Define(ResourceKind::Widget, "Frame",
+                     R"(<Witness><Witness id="_title" word="{title}"/><content/></Witness>)");
+    resources.Define(ResourceKind::Scene, "Page", R"(
+        <PageClass unset="panel, limits.guard"><Frame title="Hello"><Witness id="_rows"/></Frame></PageClass>)");
+    const LogCapture log;
+    auto& page = *Open("Page").Find<PageClass>();
+    EXPECT_EQ(log.Lines().size(), 0u) << log.Lines().front().Text;
+    EXPECT_EQ(page._title->Word, "Hello");
+    EXPECT_EQ(page._rows.size(), 1u);
+}
+
 TEST_F(SceneTest, FaultsInAFileAreNamedAndTheRestIsThere) {
     auto& resources = Resources::Instance();
     resources.Define(ResourceKind::Scene, "Faulty", R"(<PageClass unset="panel, second, limits.guard">
