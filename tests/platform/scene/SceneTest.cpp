@@ -221,7 +221,7 @@ TEST_F(SceneTest, AScreenBindsWhatASharedFrameBrings) {
     resources.Define(ResourceKind::Widget, "Frame",
                      R"(<Witness><Witness id="_title" word="{title}"/><content/></Witness>)");
     resources.Define(ResourceKind::Scene, "Page", R"(
-        <PageClass unset="panel, limits.guard"><Frame title="Hello"><Witness id="_rows"/></Frame></PageClass>)");
+        <PageClass unset="panel, second, limits.guard"><Frame title="Hello"><Witness id="_rows"/></Frame></PageClass>)");
     const LogCapture log;
     auto& page = *Open("Page").Find<PageClass>();
     EXPECT_EQ(log.Lines().size(), 0u) << log.Lines().front().Text;
