@@ -97,10 +97,9 @@ bool Picture::Exists(const std::string& name) {
 }
 
 Picture Picture::FromFileContent(std::string_view content) {
-    constexpr int LargestSide = 4096;
-    const auto size = ReadPictureSize(content);
-    const bool isOfUse = size && size->Width <= LargestSide && size->Height <= LargestSide;
-    return isOfUse ? Picture(Bitmap::Decode(content)) : Picture();
+    constexpr int LargestSide = 2048;  // the time that a larger one takes would be seen in the frames
+    const auto harmless = MakeHarmless(content, LargestSide);
+    return harmless ? Picture(Bitmap::Decode(*harmless)) : Picture();
 }
 
 const std::string& Picture::Name() const {

@@ -21,7 +21,7 @@ public:
     static Picture Named(const std::string& name);
     static bool Exists(const std::string& name);
 
-    // A PNG or JPEG file's content from outside. None when it can't be read or is larger than 4096 pixels.
+    // A PNG or JPEG file's content from outside. None when it can't be read or is larger than 2048 pixels.
     static Picture FromFileContent(std::string_view content);
 
     bool IsNone() const { return !_bitmap; }

@@ -30,6 +30,28 @@ std::optional<PictureSize> ReadJpegSize(std::string_view file) {
     return std::nullopt;
 }
 
+// Texts and colour profiles paint nothing, and each may be packed to a thousandth of its size.
+std::string KeepWhatPaints(std::string_view png) {
+    constexpr std::string_view painting[] = {"IHDR", "PLTE", "tRNS", "IDAT", "IEND"};
+    std::string kept(png.substr(0, 8));
+    for (size_t position = 8; position + 8 <= png.size();) {
+        const size_t size = 12 + size_t(NumberAt(png, position, 4));
+        const bool paints = std::ranges::count(painting, png.substr(position + 4, 4)) > 0;
+        if (paints) kept += png.substr(position, size);
+        position += size;
+    }
+    return kept;
+}
+
+// A photograph that sharpens while it loads is painted in ten layers or so; each costs time, however few bytes it has.
+bool HasTooManyLayers(std::string_view jpeg) {
+    constexpr std::string_view startOfLayer = "\xff\xda";
+    constexpr int most = 50;
+    int count = 0;
+    for (size_t at = 0; (at = jpeg.find(startOfLayer, at)) != std::string_view::npos; ++at) ++count;
+    return count > most;
+}
+
 }  // namespace
 
 std::optional<PictureSize> ReadPictureSize(std::string_view file) {
@@ -38,6 +60,15 @@ std::optional<PictureSize> ReadPictureSize(std::string_view file) {
     if (isPng) return PictureSize{NumberAt(file, 16, 4), NumberAt(file, 20, 4)};
     if (file.starts_with("\xff\xd8")) return ReadJpegSize(file);
     return std::nullopt;
+}
+
+std::optional<std::string> MakeHarmless(std::string_view file, int largestSide) {
+    const auto size = ReadPictureSize(file);
+    if (!size || size->Width > largestSide || size->Height > largestSide) return std::nullopt;
+    const bool isPng = file.starts_with('\x89');
+    if (isPng) return KeepWhatPaints(file);
+    if (HasTooManyLayers(file)) return std::nullopt;
+    return std::string(file);
 }
 
 }  // namespace Engine

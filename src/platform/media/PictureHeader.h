@@ -1,8 +1,9 @@
-// How large a picture is, read from the head of its file: a few bytes from the network may unfold into gigabytes, which
-// nobody should find out by unfolding them.
+// Looks at pictures from outside before anybody decodes them: a few bytes may unfold into gigabytes or keep a decoder
+// busy for minutes.
 #pragma once
 
 #include <optional>
+#include <string>
 #include <string_view>
 
 namespace Engine {
@@ -14,5 +15,8 @@ struct PictureSize {
 
 // Of a PNG or JPEG file; none for anything else.
 std::optional<PictureSize> ReadPictureSize(std::string_view file);
+
+// The same picture as a decoder may have it; none when it is no PNG or JPEG file or has more points to a side.
+std::optional<std::string> MakeHarmless(std::string_view file, int largestSide);
 
 }  // namespace Engine

@@ -33,5 +33,20 @@ TEST(PictureHeader, TellsTheSizeWithoutDecoding) {
     for (const auto& [file, size] : cases) EXPECT_EQ(SizeOf(file), size);
 }
 
+TEST(PictureHeader, WhatWouldKeepADecoderBusyIsTakenOutOrRefused) {
+    const std::string png = "\x89PNG\r\n\x1a\n\0\0\0\x08IHDR\0\0\0\x02\0\0\0\x02-crc"s;
+    const std::string text = "\0\0\0\x06zTXtpackedXcrc"s;
+    const std::string end = "\0\0\0\0IENDXcrc"s;
+    EXPECT_EQ(MakeHarmless(png + text + text + end, 2), png + end);
+    EXPECT_EQ(MakeHarmless(png, 1), std::nullopt);
+    EXPECT_EQ(MakeHarmless(png + "\xff\xff\xff\xffIDAT"s, 2), png + "\xff\xff\xff\xffIDAT"s) << "cut short";
+
+    std::string jpeg = "\xff\xd8\xff\xc2\0\x11\x08\0\x02\0\x02"s;
+    for (int layer = 0; layer < 10; ++layer) jpeg += "\xff\xda\0\x02"s;
+    EXPECT_EQ(MakeHarmless(jpeg, 2), jpeg);
+    for (int layer = 0; layer < 1000; ++layer) jpeg += "\xff\xda\0\x02"s;
+    EXPECT_EQ(MakeHarmless(jpeg, 2), std::nullopt);
+}
+
 }  // namespace
 }  // namespace Engine
