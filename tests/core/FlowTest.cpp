@@ -104,6 +104,30 @@ TEST_F(FlowTest, AnOwnerIsSkippedOnceGoneAndKeptWhileItAnswers) {
     EXPECT_EQ(Calls, (Texts{"owner 1", "still there 0", "gone"}));
 }
 
+TEST_F(FlowTest, AnOwnerThatEndsItsSubscriptionsIsKeptUntilItsCallReturns) {
+    EventsSource<int> source;
+    CompositeDisposable subscriptions;
+    auto owner = std::make_shared<Owner>(Calls);
+    subscriptions.Add(source.Subscribe(Bind(owner.get(), [&] {
+        subscriptions.Dispose();
+        owner.reset();
+        Calls.push_back("still there");
+    })));
+    source.Accept(1);
+    EXPECT_EQ(Calls, (Texts{"still there", "gone"}));
+}
+
+// They may refer to it.
+TEST_F(FlowTest, TheOperatorsOfAChainRestOnceItsOwnerIsGone) {
+    EventsSource<int> source;
+    auto owner = std::make_shared<Owner>(Calls);
+    source.DoOnNext([&] { Calls.push_back("saw it"); }).Subscribe(Bind(owner.get(), &Owner::OnChange));
+    source.Accept(1);
+    owner.reset();
+    source.Accept(2);
+    EXPECT_EQ(Calls, (Texts{"saw it", "changed", "gone"}));
+}
+
 TEST_F(FlowTest, NothingIsLeftOfOwnersThatNeverUnsubscribed) {
     EventsSource<int> source;
     const auto capture = std::make_shared<int>();
@@ -293,6 +317,16 @@ TEST_F(FlowTest, PublishSharesOneSubscription) {
     source.Accept(7);
     EXPECT_EQ(Calls.size(), 3u);
     EXPECT_EQ(shared.Subscribe(Note("C")), nullptr);
+}
+
+TEST_F(FlowTest, AChainOutlivesTheSourceOnWhichItStands) {
+    const auto same = [](int value) { return value; };
+    auto source = std::make_unique<DataSource<int>>(1);
+    const Flow<int> chains[] = {source->Map(same), Publish(*source).Map(same),
+                                DataSourceFlow<int>([](auto push) { push(2); }).Map(same)};
+    source.reset();
+    for (const auto& chain : chains) chain.Subscribe(Note("R"));
+    EXPECT_EQ(Calls, (Texts{"R1", "R1", "R2"}));
 }
 
 TEST_F(FlowTest, AFunctionAsASourceRunsForEverySubscriber) {

@@ -74,27 +74,37 @@ auto Zip(Combine combine, const ISource<Ts>&... sources) {
 template <class T>
 class PublishSource final : public ISource<T>, public IDisposable {
 public:
-    explicit PublishSource(const ISource<T>& source) : _original(source.Connector()) {}
+    explicit PublishSource(const ISource<T>& source) : _shared(std::make_shared<Shared>(source.Connector())) {}
 
     // No subscription once the source is disposed.
-    Subscription Subscribe(Receiver<T> receiver) const override {
-        if (_isDisposed) return nullptr;
-        if (!_upstream)
-            _upstream = _original(Bind([publisher = _publisher](const T& value) { publisher->Accept(value); }));
-        return _publisher->Subscribe(std::move(receiver));
+    Subscription Subscribe(Receiver<T> receiver) const override { return Connector()(std::move(receiver)); }
+    SubscribeFunction<T> Connector() const override {
+        return [shared = _shared](Receiver<T> receiver) -> Subscription {
+            if (shared->IsDisposed) return nullptr;
+            if (!shared->Upstream) {
+                const auto publish = [source = shared->Publisher](const T& value) { source->Accept(value); };
+                shared->Upstream = shared->Original(Bind(publish));
+            }
+            return shared->Publisher->Subscribe(std::move(receiver));
+        };
     }
 
     void Dispose() override {
-        if (!_upstream) return;
-        std::exchange(_upstream, nullptr)->Dispose();
-        _isDisposed = true;
+        if (!_shared->Upstream) return;
+        std::exchange(_shared->Upstream, nullptr)->Dispose();
+        _shared->IsDisposed = true;
     }
 
 private:
-    SubscribeFunction<T> _original;
-    const std::shared_ptr<DataSource<T>> _publisher = std::make_shared<DataSource<T>>();
-    mutable Subscription _upstream;
-    bool _isDisposed = false;
+    struct Shared {
+        explicit Shared(SubscribeFunction<T> original) : Original(std::move(original)) {}
+
+        const SubscribeFunction<T> Original;
+        const std::shared_ptr<DataSource<T>> Publisher = std::make_shared<DataSource<T>>();
+        Subscription Upstream;
+        bool IsDisposed = false;
+    };
+    const std::shared_ptr<Shared> _shared;
 };
 
 template <class T>
@@ -110,10 +120,13 @@ public:
 
     explicit DataSourceFlow(std::function<void(Callback)> emitter) : _emitter(std::move(emitter)) {}
 
-    Subscription Subscribe(Receiver<T> receiver) const override {
-        const auto relay = std::make_shared<Relay<T>>(std::move(receiver));
-        if (_emitter) _emitter([relay](const T& value) { relay->Pass(value); });
-        return Relay<T>::SubscriptionOf(relay);
+    Subscription Subscribe(Receiver<T> receiver) const override { return Connector()(std::move(receiver)); }
+    SubscribeFunction<T> Connector() const override {
+        return [emitter = _emitter](Receiver<T> receiver) {
+            const auto relay = std::make_shared<Relay<T>>(std::move(receiver));
+            if (emitter) emitter([relay](const T& value) { relay->Pass(value); });
+            return Relay<T>::SubscriptionOf(relay);
+        };
     }
 
 private:

@@ -1,5 +1,6 @@
 #include "core/flow/Disposable.h"
 
+#include "core/flow/Receiver.h"
 #include "platform/base/Guard.h"
 
 namespace Tavrinomek::Core {
@@ -17,6 +18,7 @@ void CompositeDisposable::AddOne(Subscription disposable) {
 }
 
 void CompositeDisposable::Clear() {
+    Detail::ReceiverCall::KeepOwner();
     // A member may add to the bag while it is disposed, so the bag is empty before the first one goes.
     const auto disposables = std::exchange(_disposables, {});
     FirstFailure failures;

@@ -1,6 +1,8 @@
 // How the operators of ISource work. Included by it; nobody else needs to.
 #pragma once
 
+#include <atomic>
+
 #include "core/flow/Source.h"
 
 namespace Tavrinomek::Core {
@@ -10,7 +12,7 @@ namespace Tavrinomek::Core {
 template <class T>
 class Relay : public IDisposable {
 public:
-    explicit Relay(Receiver<T> receiver) : _receiver(std::move(receiver)) {}
+    explicit Relay(Receiver<T> receiver) : _receiver(std::move(receiver)), _isDisposed(!_receiver) {}
 
     template <class Upstream>
     void Join(const SubscribeFunction<Upstream>& upstream, Receiver<Upstream> receiver) {
@@ -20,21 +22,19 @@ public:
             Dispose();
             throw;
         }
-        const bool isUsedUpByReplay = !_receiver;
+        const bool isUsedUpByReplay = _isDisposed;
         if (isUsedUpByReplay) _upstream.Clear();
     }
 
     void Pass(const T& value) {
-        const auto receiver = _receiver;  // may be disposed from inside its call
-        if (receiver) receiver(value);
+        if (!_isDisposed) _receiver(value);
     }
 
     void Dispose() override {
-        _receiver = {};
+        _isDisposed = true;
         _upstream.Clear();
     }
-    bool IsDisposed() const { return !_receiver; }
-    bool IsGone() const { return _receiver.IsGone(); }
+    bool IsGone() const { return _isDisposed || _receiver.IsGone(); }
 
     // What the subscriber gets.
     static Subscription SubscriptionOf(const std::shared_ptr<Relay>& relay) {
@@ -52,11 +52,13 @@ public:
     }
 
 private:
-    Receiver<T> _receiver;
+    const Receiver<T> _receiver;
+    std::atomic<bool> _isDisposed;
     CompositeDisposable _upstream;
 };
 
-// What an operator subscribes with: `Step(value, relay)`, as long as somebody stands below.
+// What an operator subscribes with: `Step(value, relay)`, as long as somebody stands below. After that the step must
+// not run: it may refer to the owner of the receiver.
 template <class T, class Step>
 struct RelayStep {
     std::shared_ptr<Relay<T>> Next;
@@ -64,7 +66,7 @@ struct RelayStep {
 
     template <class Upstream>
     void operator()(const Upstream& value) {
-        if (!Next->IsDisposed()) Run(value, *Next);
+        if (!Next->IsGone()) Run(value, *Next);
     }
     bool IsGone() const { return Next->IsGone(); }
 };

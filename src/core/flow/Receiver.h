@@ -27,7 +27,8 @@ decltype(auto) CallWith(Function& function, const T& value) {
 }
 
 // The call of a bound receiver that is under way. What it does may take away the last reference to its owner. That
-// comes about through further emissions, so only these pay for keeping the owner until the call returns.
+// comes about through further emissions or begins with the end of subscriptions, so only these pay for keeping the
+// owner until the call returns: doing so for every call would make it three times as expensive.
 class ReceiverCall {
 public:
     explicit ReceiverCall(const std::weak_ptr<const void>& owner)
@@ -54,15 +55,13 @@ struct OwnedFunction {
     Owner* Object;
     Function Call;
 
-    bool IsGone() const {
-        if (Lifetime.expired()) return true;
-        if constexpr (requires { Object->IsDestroyed(); }) return Object->IsDestroyed();
-        return false;
-    }
+    bool IsGone() const { return Lifetime.expired(); }
 
     template <class T>
     void operator()(const T& value) {
         if (IsGone()) return;
+        if constexpr (requires { Object->IsDestroyed(); })
+            if (Object->IsDestroyed()) return;
         const ReceiverCall call(Lifetime);
         CallWith(Call, value);
     }
@@ -114,7 +113,7 @@ public:
     explicit operator bool() const { return bool(_function); }
     bool operator==(const Receiver& other) const { return _function == other._function; }
 
-    // Whoever would hear it no longer exists.
+    // Whoever would hear it no longer exists. Any thread may ask.
     bool IsGone() const { return !_function || _isGone(_function.get()); }
 
     // Recognises the receiver later on without keeping it.
