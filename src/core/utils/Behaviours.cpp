@@ -23,7 +23,7 @@ void Rotator::OnUpdate() {
 }
 
 void TimeBehaviour::OnCreate() {
-    Engine::Keyboard::Instance().OnKeyDown.Add([self = Engine::Handle(this)](Engine::Key key) {
+    _keyListener = Engine::Keyboard::Instance().OnKeyDown.Add([self = Engine::Handle(this)](Engine::Key key) {
         if (self && self->IsOn()) self->OnKey(key);
     });
 }
@@ -33,6 +33,7 @@ void TimeBehaviour::OnUpdate() {
 }
 
 void TimeBehaviour::OnDisable() { Clock::Instance().SetScale(1); }
+void TimeBehaviour::OnDestroy() { Engine::Keyboard::Instance().OnKeyDown.Remove(_keyListener); }
 
 void TimeBehaviour::OnKey(Engine::Key key) {
     using Engine::Key;

@@ -36,9 +36,11 @@ private:
     void OnCreate() override;
     void OnUpdate() override;
     void OnDisable() override;
+    void OnDestroy() override;
     void OnKey(Engine::Key key);
 
     float _timeSpeed = 1;
+    int _keyListener = 0;
 
     BOOST_DESCRIBE_CLASS(TimeBehaviour, (Component), (), (), ())
 };
