@@ -9,6 +9,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <string_view>
 
 namespace Tavrinomek::Core {
 
@@ -20,13 +21,14 @@ public:
     explicit Bundle(Data data) : _data(std::move(data)) {}
     virtual ~Bundle() = default;
 
-    // Replaces what the key holds. A shared bag is kept as a Bundle, whatever its class.
+    // Replaces what the key holds. A shared bag is kept as a Bundle, whatever its class, and a text of any kind as a
+    // std::string.
     template <class T>
     void Set(const std::string& key, T value) {
         if constexpr (std::is_convertible_v<T, std::shared_ptr<Bundle>>)
             _data[key] = std::shared_ptr<Bundle>(std::move(value));
-        else if constexpr (std::is_convertible_v<T, const char*>)
-            _data[key] = std::string(value);
+        else if constexpr (std::is_convertible_v<T, std::string_view>)
+            _data[key] = std::string(std::string_view(value));
         else
             _data[key] = std::move(value);
     }

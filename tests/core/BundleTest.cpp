@@ -14,7 +14,7 @@ struct OtherArgs : Bundle {};
 TEST(Bundle, ReadsAValueAsTheTypeThatWasStored) {
     Bundle args({{"kept", 1}, {"replaced", 2}});
     args.Set({{"replaced", std::string("text")}});
-    args.Set("literal", "text");
+    args.Set("literal", std::string_view("text"));
     EXPECT_EQ(args.Get<int>("kept"), 1);
     EXPECT_EQ(args.Get<std::string>("replaced"), args.Get<std::string>("literal"));
     EXPECT_EQ(args.Get("missing", 7), 7);
