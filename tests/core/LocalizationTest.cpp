@@ -49,6 +49,20 @@ TEST(Localization, EveryLanguageHasEveryTextWithItsPlaceholders) {
     }
 }
 
+TEST(Localization, EveryLanguageTellsWhenAGameWasStarted) {
+    const Engine::DateTime date(2024, 3, 5, 14, 7);
+    for (const Localization& localization : LocalizationSystem::Localizations()) {
+        LocalizationSystem::Instance().SetLocalization(localization.Language);
+        for (const auto& [pattern, part] : {std::pair(StringId::App_DateTime_Format_StartedAt_n_day, "14:07"),
+                                            std::pair(StringId::App_DateTime_Format_StartedAt_n_month, "14:07"),
+                                            std::pair(StringId::App_DateTime_Format_StartedAt_n_year, "2024")}) {
+            const std::string text = ToLocalizedFormat(date, ToText(pattern));
+            EXPECT_THAT(text, testing::HasSubstr(part)) << localization.LanguageCode;
+            EXPECT_THAT(text, testing::Not(testing::HasSubstr("'"))) << localization.LanguageCode;
+        }
+    }
+}
+
 struct LocalizationTest : testing::Test {
     LocalizationTest() {
         Resources::Instance().Define(ResourceKind::Text, "en", R"({"Round": "Round", "Draw": "Draw", "Unheard": "?"})");

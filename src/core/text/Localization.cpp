@@ -95,10 +95,14 @@ std::string InsertDots(std::string_view text, int step) {
 }
 
 std::string ToLocalizedFormat(Engine::DateTime date) {
-    const Localization& localization = LocalizationSystem::Instance().ActiveLocalization();
+    return ToLocalizedFormat(date, LocalizationSystem::Instance().ActiveLocalization().DateTimeFormat);
+}
+
+std::string ToLocalizedFormat(Engine::DateTime date, std::string_view pattern) {
+    const icu::Locale language(LocalizationSystem::Instance().ActiveLocalization().LanguageCode.c_str());
     UErrorCode status = U_ZERO_ERROR;
-    icu::SimpleDateFormat format(icu::UnicodeString::fromUTF8(localization.DateTimeFormat),
-                                 icu::Locale(localization.LanguageCode.c_str()), status);
+    icu::SimpleDateFormat format(icu::UnicodeString::fromUTF8({pattern.data(), int32_t(pattern.size())}), language,
+                                 status);
     format.setTimeZone(*icu::TimeZone::getGMT());
     const double sinceUnixEpoch = double(date.Ticks() - Engine::DateTime::UnixEpochTicks) / 10'000;
     icu::UnicodeString text;

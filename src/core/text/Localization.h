@@ -76,6 +76,8 @@ std::string ToReadableNumber(float number);  // without the fraction
 // A comma between groups of so many characters, counted from the right; none after a leading minus sign.
 std::string InsertDots(std::string_view text, int step);
 
+// The date as the player's language writes it, or by a pattern of his own such as "'at' HH:mm", which may be a text.
 std::string ToLocalizedFormat(Engine::DateTime date);
+std::string ToLocalizedFormat(Engine::DateTime date, std::string_view pattern);
 
 }  // namespace Tavrinomek::Core
