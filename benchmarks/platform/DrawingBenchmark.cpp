@@ -118,7 +118,7 @@ BENCHMARK(SlideWholeTable);
 // A whole frame with its window, as the player has it.
 void MoveTile(benchmark::State& state) {
     Page page;
-    Window::Instance().Open("Table", {Width, Height});
+    Window::Instance().Open("Table", Vector2{Width, Height});
     Window::Instance().SetFrameRate(1000000);
     float x = 0;
     for (auto _ : state) {

@@ -118,15 +118,26 @@ bool DrawnGraphic::Update(Graphic& graphic, const View& view, float canvasScale)
     }
     const bool wasMoving = _isMoving;
     const View old = std::exchange(_view, view);
+    _toScreen = view.ToScreen;
     _isMoving = _mesh && view.ToScreen != old.ToScreen;
     if (_mesh && !hasNewMesh && !hasNewColors && !wasMoving && view == old) return false;
 
-    // A mesh made for a moving graphic serves as long as that is neither turned nor scaled.
     const bool isAsLarge =
         view.Size == old.Size && view.ToScreen.XAxis == old.ToScreen.XAxis && view.ToScreen.YAxis == old.ToScreen.YAxis;
-    if (!_mesh || hasNewMesh || !isAsLarge || _isMoving != wasMoving) {
-        _mesh.emplace(view.ToScreen, canvasScale, !_isMoving);
+    const Vector2 way = view.ToScreen.Origin - old.ToScreen.Origin;
+    const bool setsOffBriskly = !wasMoving && std::max(std::abs(way.X), std::abs(way.Y)) >= 1;
+    _isBrisk = _isMoving && isAsLarge && (_isBrisk || setsOffBriskly);
+    const bool isSharp = !_isMoving || _isBrisk;
+    const bool hasComeToRest = wasMoving && !_isMoving;
+    if (!_mesh || hasNewMesh || !isAsLarge || hasComeToRest || _mesh->_isSharp != isSharp) {
+        _mesh.emplace(view.ToScreen, canvasScale, isSharp);
         graphic.Draw(*_mesh);
+    }
+    // All that moves together goes on by the same whole pixels.
+    if (_isBrisk) {
+        const Vector2 start = _mesh->_toScreen.Origin;
+        const Vector2 since = view.ToScreen.Origin - start;
+        _toScreen.Origin = start + Vector2{std::round(since.X), std::round(since.Y)};
     }
     Resolve(graphic);
     FindBounds(IsOpaque(graphic) && view.Opacity >= 1);
@@ -157,7 +168,7 @@ void DrawnGraphic::Resolve(const Graphic& graphic) {
 }
 
 PixelVertex DrawnGraphic::ToPixels(const MeshVertex& vertex, Color color, Vector2 pictureSize) const {
-    const Vector2 at = _view.ToScreen.Apply(vertex.Position);
+    const Vector2 at = _toScreen.Apply(vertex.Position);
     const Vector2 point = vertex.PicturePoint * pictureSize;
     const float alpha = Clamp01(color.A) * 255;
     return {at.X,    at.Y,   Clamp01(color.R) * alpha, Clamp01(color.G) * alpha, Clamp01(color.B) * alpha, alpha,
@@ -178,8 +189,8 @@ void DrawnGraphic::FindBounds(bool isOpaque) {
     _solid = {};
     if (!isOpaque || !_mesh->IsSharp() || _mesh->_solid.Width <= 0) return;
     const Rect solid = _mesh->_solid;
-    const Vector2 corner = _view.ToScreen.Apply({solid.X, solid.Y});
-    const Vector2 opposite = _view.ToScreen.Apply({solid.Right(), solid.Top()});
+    const Vector2 corner = _toScreen.Apply({solid.X, solid.Y});
+    const Vector2 opposite = _toScreen.Apply({solid.Right(), solid.Top()});
     _solid = Intersection(PixelsInside({std::min(corner.X, opposite.X), std::min(corner.Y, opposite.Y)},
                                        {std::max(corner.X, opposite.X), std::max(corner.Y, opposite.Y)}),
                           _view.Clip);

@@ -27,7 +27,7 @@ public:
     // Follows the graphic; returns whether anything has changed on the screen.
     bool Update(Graphic& graphic, const View& view, float canvasScale);
 
-    // It moves, and is to be drawn once more, with sharp edges, when it has come to rest.
+    // It moves, and is to be drawn once more when it has come to rest.
     bool IsMoving() const { return _isMoving; }
 
     const PixelRect& Bounds() const { return _bounds; }
@@ -46,8 +46,10 @@ private:
     void FindBounds(bool isOpaque);
 
     View _view;
+    Affine _toScreen;  // as it is drawn
     std::optional<Mesh> _mesh;
     bool _isMoving = false;
+    bool _isBrisk = false;  // goes from pixel to pixel and stays sharp; what moves gently passes in between
     std::vector<Part> _parts;
     PixelRect _bounds;
     PixelRect _solid;

@@ -31,7 +31,7 @@ Vector2 Mesh::Pixel() const {
     return {1 / std::max(scale.X, 1e-3f), 1 / std::max(scale.Y, 1e-3f)};
 }
 
-bool Mesh::IsSharp() const { return _isAtRest && IsAlongAnAxis(_toScreen.XAxis) && IsAlongAnAxis(_toScreen.YAxis); }
+bool Mesh::IsSharp() const { return _isSharp && IsAlongAnAxis(_toScreen.XAxis) && IsAlongAnAxis(_toScreen.YAxis); }
 
 Rect Mesh::Sharpened(Rect place) const {
     if (!IsSharp()) return place;

@@ -26,8 +26,8 @@ struct CutCorner {
 class Mesh {
 public:
     // `canvasScale` is what a canvas pixel measures on the screen where nothing is scaled.
-    Mesh(const Affine& toScreen, float canvasScale, bool isAtRest)
-        : _toScreen(toScreen), _canvasScale(canvasScale), _isAtRest(isAtRest) {}
+    Mesh(const Affine& toScreen, float canvasScale, bool isSharp)
+        : _toScreen(toScreen), _canvasScale(canvasScale), _isSharp(isSharp) {}
 
     // How many pixels of the screen one unit covers, to the right and upwards.
     Vector2 Scale() const { return {_toScreen.XAxis.Length(), _toScreen.YAxis.Length()}; }
@@ -35,7 +35,7 @@ public:
     Vector2 Pixel() const;  // the size of a pixel of the screen
 
     // What stands still and upright may begin and end exactly with a pixel, which keeps lines and letters sharp. What
-    // moves may not: it would tremble.
+    // moves gently may not: it would tremble.
     bool IsSharp() const;
     Rect Sharpened(Rect place) const;
 
@@ -71,7 +71,7 @@ private:
     };
     Affine _toScreen;
     float _canvasScale;
-    bool _isAtRest;
+    bool _isSharp;
     bool _usesOwnColors = false;
     std::vector<MeshVertex> _vertices;
     std::vector<uint32_t> _corners;

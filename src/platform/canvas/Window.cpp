@@ -61,10 +61,24 @@ std::optional<Key> KeyOf(const SDL_Keysym& pressed) {
     }
 }
 
+// Where SDL finds no screen it takes to memory, which serves only those who have asked for it.
+bool IsInvisible() {
+    const char* driver = SDL_GetCurrentVideoDriver();
+    return driver && std::string_view(driver) == "offscreen" && !std::getenv("SDL_VIDEODRIVER");
+}
+
+Vector2 UsualSize() {
+    constexpr Vector2 Size{540, 960};
+    constexpr float TitleBar = 40;
+    SDL_Rect room;
+    if (SDL_GetDisplayUsableBounds(0, &room) != 0) return Size;
+    return Size * std::min({1.0f, float(room.w) / Size.X, (float(room.h) - TitleBar) / Size.Y});
+}
+
 }  // namespace
 
 struct Window::Opened {
-    Opened(const std::string& title, Vector2 size);
+    Opened(const std::string& title, std::optional<Vector2> size);
     ~Opened();
 
     void ReadEvents();
@@ -97,7 +111,7 @@ Window& Window::Instance() { return Singletons::Get<Window>(); }
 Window::Window() = default;
 Window::~Window() = default;
 
-void Window::Open(const std::string& title, Vector2 size) {
+void Window::Open(const std::string& title, std::optional<Vector2> size) {
     _opened = std::make_unique<Opened>(title, size);
     auto& loop = FrameLoop::Instance();
     const auto add = [&](FramePhase phase, auto action) {
@@ -148,12 +162,13 @@ void Window::SetClipboardText(const std::string& text) {
     if (_opened) SDL_SetClipboardText(text.c_str());
 }
 
-Window::Opened::Opened(const std::string& title, Vector2 size) {
+Window::Opened::Opened(const std::string& title, std::optional<Vector2> told) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 || IsInvisible())
         throw std::runtime_error(std::string("there is no screen for a window: ") + SDL_GetError());
+    const Vector2 size = told.value_or(UsualSize());
     const auto open = [&](uint32_t kind) {
         Frame = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(size.X),
                                  int(size.Y), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | kind);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "platform/base/Math.h"
@@ -14,8 +15,9 @@ public:
     Window();
     ~Window();
 
-    // Throws when there is no screen to open it on.
-    void Open(const std::string& title, Vector2 size = {540, 960});
+    // As large as told, or 540 x 960, and smaller where the desktop has no room for that. Throws when there is no
+    // screen.
+    void Open(const std::string& title, std::optional<Vector2> size = {});
 
     // Runs frames until the window is closed. Closing it first takes the focus from the game; so does hiding it, but
     // not another window in front.

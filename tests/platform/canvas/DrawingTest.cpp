@@ -214,6 +214,19 @@ TEST_F(DrawingTest, WhatIsDrawnStepByStepIsTheWholePicture) {
     }
 }
 
+TEST_F(DrawingTest, ScrolledContentStaysSharpAndTogether) {
+    auto& page = Make(R"(<Shape color="#00000000" size="10, 10">
+        <Shape size="101, 51" at="0, 17" corners="9"/> <Label size="300, 60" at="3, 75" text="Score 25"/>
+    </Shape>)");
+    const auto before = PixelsNow();
+    page.Rect().SetAnchoredPosition({0, 43});
+    _display.Draw();
+    page.Rect().SetAnchoredPosition({0, 86});  // 21.5 pixels up
+    _display.Draw();
+    const std::vector<uint32_t> moving(_painter->Pixels(), _painter->Pixels() + 270 * 480);
+    EXPECT_TRUE(std::equal(moving.begin() + 270 * 50, moving.begin() + 270 * 400, before.begin() + 270 * 72));
+}
+
 TEST_F(DrawingTest, OnlyTheChangedPartIsDrawn) {
     auto& page = Make(R"(<Shape size="1080, 1920"><Shape color="#FF0000" size="80, 80"/></Shape>)");
     EXPECT_EQ(_display.Draw(), (std::vector<PixelRect>{{0, 0, 270, 480}}));

@@ -41,7 +41,7 @@ void PushClick(int x, int y) {
 TEST(Window, HandsOnWhatThePlayerDoesAndLosesTheFocusBeforeItCloses) {
     auto& window = Window::Instance();
     window.SetFrameRate(1000);
-    window.Open("Test", {600, 960});  // 30 pixels too wide on either side
+    window.Open("Test", Vector2{600, 960});  // 30 pixels too wide on either side
     auto& witness = Scenes::Instance().CreateRoot("root").AddComponent<FocusWitness>();
     std::vector<Vector2> clicks;
     InputEvents::Instance().Listen([&](const InputEvent& event) {
