@@ -4,29 +4,6 @@
 
 namespace Engine {
 
-void Graphic::SetColor(Color color) {
-    if (color == _color) return;
-    _color = color;
-    MarkRecolored();
-}
-
-void Graphic::SetGradient(Gradient gradient) {
-    if (gradient == _gradient) return;
-    _gradient = std::move(gradient);
-    MarkRecolored();
-}
-
-void Graphic::SetGradientAngle(float degrees) {
-    _gradientAngle = degrees;
-    MarkRecolored();
-}
-
-void Graphic::SetGradientIntensity(float intensity) {
-    if (intensity == _gradientIntensity) return;
-    _gradientIntensity = intensity;
-    MarkRecolored();
-}
-
 void Graphic::MarkChanged() {
     _hasNewMesh = true;
     SceneChanges::Instance().HasNewLook = true;

@@ -12,17 +12,17 @@ class Mesh;
 class Graphic : public Component {
 public:
     Color GetColor() const { return _color; }
-    void SetColor(Color color);
+    void SetColor(Color color) { Change(_color, color, &Graphic::MarkRecolored); }
 
     // The gradient is multiplied with the colour. It runs from top to bottom, or turned counterclockwise by so many
     // degrees: 90 is from left to right. The intensity acts as the opacity of the whole graphic.
     const Gradient& GetGradient() const { return _gradient; }
-    void SetGradient(Gradient gradient);
+    void SetGradient(Gradient gradient) { Change(_gradient, std::move(gradient), &Graphic::MarkRecolored); }
     void SetGradient(Color from, Color to) { SetGradient(Gradient(from, to)); }
     float GradientAngle() const { return _gradientAngle; }
-    void SetGradientAngle(float degrees);
+    void SetGradientAngle(float degrees) { Change(_gradientAngle, degrees, &Graphic::MarkRecolored); }
     float GradientIntensity() const { return _gradientIntensity; }
-    void SetGradientIntensity(float intensity);
+    void SetGradientIntensity(float share) { Change(_gradientIntensity, share, &Graphic::MarkRecolored); }
 
     // Whether it stops a finger. What it doesn't want for itself goes to its parents, never to what lies below it.
     bool TakesTouches() const { return _takesTouches; }
@@ -33,12 +33,19 @@ protected:
     // changed that it may depend on: size, turn and scale included, but not the colour.
     virtual void Draw(Mesh& mesh) const = 0;
 
-    void MarkChanged();  // Draw has to be called again
+    virtual void MarkChanged();  // Draw has to be called again
+    void MarkRecolored();        // only the colours are others
+
+    // Gives a field its value, and marks the graphic if that is a new one.
+    template <class T>
+    void Change(T& field, std::type_identity_t<T> value, void (Graphic::*mark)() = &Graphic::MarkChanged) {
+        if (field == value) return;
+        field = std::move(value);
+        (this->*mark)();
+    }
 
 private:
     friend class DrawnGraphic;
-
-    void MarkRecolored();
 
     Color _color;
     Gradient _gradient;

@@ -21,21 +21,24 @@ BOOST_DESCRIBE_ENUM(FillMethod, None, Horizontal, Vertical, Radial)
 class Image : public Graphic {
 public:
     const Picture& GetPicture() const { return _picture; }
-    void SetPicture(Picture picture);
-    void SetFit(PictureFit fit);
-    void SetBorders(Margins borders);    // of the picture, in its pixels: the corners aren't stretched
-    void SetCornerRadius(float radius);  // half the side or more: a circle
+    void SetPicture(Picture picture) { Change(_picture, std::move(picture)); }
+    void SetFit(PictureFit fit) { Change(_fit, fit); }
 
-    // How much of it is seen, from 0 to 1. A horizontal or vertical gauge grows from the left or the bottom, a radial
-    // one from the top, clockwise or against it; FillStart turns its start by so many degrees counterclockwise.
+    // So much of the picture at its sides, in its own pixels, isn't stretched along with the middle.
+    void SetBorders(Margins borders) { Change(_borders, borders); }
+    void SetCornerRadius(float radius) { Change(_cornerRadius, radius); }  // half the side or more: a circle
+
+    // How much of it is seen, from 0 to 1. A horizontal gauge grows from the left, a vertical one from the bottom, a
+    // radial one clockwise from the top; not clockwise, each runs the other way. FillStart turns the start of a radial
+    // one by so many degrees counterclockwise.
     FillMethod GetFillMethod() const { return _fillMethod; }
-    void SetFillMethod(FillMethod method);
+    void SetFillMethod(FillMethod method) { Change(_fillMethod, method); }
     float FillAmount() const { return _fillAmount; }
-    void SetFillAmount(float amount);
+    void SetFillAmount(float amount) { Change(_fillAmount, amount); }
     bool IsFillClockwise() const { return _fillClockwise; }
-    void SetFillClockwise(bool isClockwise);  // not clockwise: from the right or the top
+    void SetFillClockwise(bool isClockwise) { Change(_fillClockwise, isClockwise); }
     float FillStart() const { return _fillStart; }
-    void SetFillStart(float degrees);
+    void SetFillStart(float degrees) { Change(_fillStart, degrees); }
 
 protected:
     void Draw(Mesh& mesh) const override;

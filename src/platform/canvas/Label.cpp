@@ -16,45 +16,9 @@ float WidestOf(const std::vector<Paragraph::Line>& lines) {
 
 }  // namespace
 
-void Label::SetText(std::string text) {
-    if (text == _text) return;
-    _text = std::move(text);
-    MarkTextChanged();
-}
-
-void Label::SetFontSize(float size) {
-    _fontSize = size;
-    MarkTextChanged();
-}
-
-void Label::SetIsBold(bool isBold) {
-    _isBold = isBold;
-    MarkTextChanged();
-}
-
-void Label::SetAlign(Align align) {
-    _align = align;
-    MarkChanged();
-}
-
-void Label::SetWraps(bool wraps) {
-    _wraps = wraps;
-    MarkTextChanged();
-}
-
-void Label::SetShrinks(bool shrinks) {
-    _shrinks = shrinks;
-    MarkTextChanged();
-}
-
-void Label::SetHasTags(bool hasTags) {
-    _hasTags = hasTags;
-    MarkTextChanged();
-}
-
-void Label::MarkTextChanged() {
+void Label::MarkChanged() {
     _words = nullptr;
-    MarkChanged();
+    Graphic::MarkChanged();
     Layout::Instance().Mark(*this);
 }
 

@@ -12,15 +12,19 @@ namespace Engine {
 class Label : public Graphic, public LayoutPart {
 public:
     const std::string& Text() const { return _text; }
-    void SetText(std::string text);
+    void SetText(std::string text) { Change(_text, std::move(text)); }
 
     float FontSize() const { return _fontSize; }
-    void SetFontSize(float size);
-    void SetIsBold(bool isBold);
-    void SetAlign(Align align);
-    void SetWraps(bool wraps);      // lines break between words where they would leave the rectangle
-    void SetShrinks(bool shrinks);  // the letters get smaller, down to a third, until the text fits
-    void SetHasTags(bool hasTags);  // "<color=#RRGGBBAA>" colours what follows, up to "</color>"
+    void SetFontSize(float size) { Change(_fontSize, size); }
+    void SetIsBold(bool isBold) { Change(_isBold, isBold); }
+    void SetAlign(Align align) { Change(_align, align); }
+
+    // Lines break between words where they would leave the rectangle.
+    void SetWraps(bool wraps) { Change(_wraps, wraps); }
+    // The letters get smaller, down to a third, until the text fits.
+    void SetShrinks(bool shrinks) { Change(_shrinks, shrinks); }
+    // "<color=#RRGGBBAA>" colours what follows, up to "</color>".
+    void SetHasTags(bool hasTags) { Change(_hasTags, hasTags); }
 
     // Line breaks included; of the whole text in one line each when it doesn't wrap.
     float PreferredSize(Axis axis) const override;
@@ -30,6 +34,7 @@ public:
 
 protected:
     void Draw(Mesh& mesh) const override;
+    void MarkChanged() override;
 
 private:
     // The text as it fits into the rectangle.
@@ -40,7 +45,6 @@ private:
     Fitted FitText() const;
     void DrawLine(Mesh& mesh, const Paragraph::Line& line, Vector2 start, float fontSize) const;
     const Paragraph& Words() const;
-    void MarkTextChanged();
 
     std::string _text;
     float _fontSize = 40;

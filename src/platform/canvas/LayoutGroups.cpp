@@ -49,18 +49,6 @@ bool KnowsItsSize(const SceneObject& object, Axis axis) {
 
 }  // namespace
 
-void LayoutGroup::SetPadding(Margins padding) {
-    _padding = padding;
-    MarkLayout();
-}
-
-void LayoutGroup::SetAlign(Align align) {
-    _align = align;
-    MarkLayout();
-}
-
-void LayoutGroup::MarkLayout() { Layout::Instance().Mark(*this); }
-
 std::vector<SceneObject*> LayoutGroup::Arranged() const {
     std::vector<SceneObject*> arranged;
     for (const auto& child : Object().Children()) {
@@ -70,15 +58,9 @@ std::vector<SceneObject*> LayoutGroup::Arranged() const {
     return arranged;
 }
 
-void LinearLayout::SetSpacing(float spacing) {
-    _spacing = spacing;
-    MarkLayout();
-}
-
 void LinearLayout::SetFills(bool width, bool height) {
-    _fillsWidth = width;
-    _fillsHeight = height;
-    MarkLayout();
+    Change(_fillsWidth, width);
+    Change(_fillsHeight, height);
 }
 
 float LinearLayout::MinSize(Axis axis) const { return ContentSize(axis, Layout::MinSize); }
@@ -133,21 +115,6 @@ void LinearLayout::ShareRoom(const std::vector<SceneObject*>& children) {
         SetSize(*child, _line, std::max(Layout::MinSize(*child, _line), rest / float(sharing.size())));
 }
 
-void GridLayout::SetCellSize(Vector2 size) {
-    _cellSize = size;
-    MarkLayout();
-}
-
-void GridLayout::SetSpacing(Vector2 spacing) {
-    _spacing = spacing;
-    MarkLayout();
-}
-
-void GridLayout::SetColumns(int columns) {
-    _columns = columns;
-    MarkLayout();
-}
-
 int GridLayout::Columns(int children) const {
     const float room = Rect().Size().X - _padding.Size().X + _spacing.X;
     const int fitting = int(room / std::max(1.0f, _cellSize.X + _spacing.X) + 0.001f);
@@ -174,21 +141,6 @@ void GridLayout::Arrange(Axis axis) {
     }
 }
 
-void LayoutElement::SetMinSize(Vector2 size) {
-    _minSize = size;
-    Layout::Instance().Mark(*this);
-}
-
-void LayoutElement::SetPreferredSize(Vector2 size) {
-    _preferredSize = size;
-    Layout::Instance().Mark(*this);
-}
-
-void LayoutElement::SetIgnoresLayout(bool ignoresLayout) {
-    _ignoresLayout = ignoresLayout;
-    Layout::Instance().Mark(*this);
-}
-
 float LayoutElement::MinSize(Axis axis) const { return Along(_minSize, axis); }
 float LayoutElement::PreferredSize(Axis axis) const { return Along(_preferredSize, axis); }
 bool LayoutElement::HasOwnSize(Axis axis) const { return PreferredSize(axis) >= 0; }
@@ -197,12 +149,9 @@ void LayoutElement::Fit(Axis axis) {
     if (HasOwnSize(axis)) SetSize(Object(), axis, PreferredSize(axis));
 }
 
-void LayoutElement::OnEnable() { Layout::Instance().Mark(*this); }
-
 void SizeFitter::SetFit(FitTo width, FitTo height) {
-    _width = width;
-    _height = height;
-    Layout::Instance().Mark(*this);
+    Change(_width, width);
+    Change(_height, height);
 }
 
 void SizeFitter::Fit(Axis axis) {
@@ -210,7 +159,5 @@ void SizeFitter::Fit(Axis axis) {
     const bool toMinSize = FitOf(axis) == FitTo::MinSize;
     SetSize(Object(), axis, toMinSize ? Layout::MinSize(Object(), axis) : Layout::PreferredSize(Object(), axis));
 }
-
-void SizeFitter::OnEnable() { Layout::Instance().Mark(*this); }
 
 }  // namespace Engine

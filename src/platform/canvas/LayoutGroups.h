@@ -8,18 +8,33 @@
 
 namespace Engine {
 
-class LayoutGroup : public Component, public LayoutPart {
+class LayoutComponent : public Component, public LayoutPart {
+protected:
+    void MarkLayout() { Layout::Instance().Mark(*this); }
+
+    // Gives a field its value, and has everything around laid out anew if that is another one.
+    template <class T>
+    void Change(T& field, std::type_identity_t<T> value) {
+        if (field == value) return;
+        field = std::move(value);
+        MarkLayout();
+    }
+
+    void OnEnable() override { MarkLayout(); }
+
+    BOOST_DESCRIBE_CLASS(LayoutComponent, (Component), (), (), ())
+};
+
+class LayoutGroup : public LayoutComponent {
 public:
-    void SetPadding(Margins padding);
-    void SetAlign(Align align);
+    void SetPadding(Margins padding) { Change(_padding, padding); }
+    void SetAlign(Align align) { Change(_align, align); }
 
     bool ArrangesChildren() const override { return IsOn(); }
 
 protected:
-    void MarkLayout();
     std::vector<SceneObject*> Arranged() const;  // the children that take part
 
-    void OnEnable() override { MarkLayout(); }
     void OnSizeChanged() override { MarkLayout(); }
     void OnChildrenChanged() override { MarkLayout(); }
     void OnChildResized() override { MarkLayout(); }
@@ -27,7 +42,7 @@ protected:
     Margins _padding;
     Align _align = Align::TopLeft;
 
-    BOOST_DESCRIBE_CLASS(LayoutGroup, (Component), (), (_padding, _align), ())
+    BOOST_DESCRIBE_CLASS(LayoutGroup, (LayoutComponent), (), (_padding, _align), ())
 };
 
 // One child after another. They keep their sizes, except where the group fills its width or height: across the line
@@ -35,7 +50,7 @@ protected:
 class LinearLayout : public LayoutGroup {
 public:
     float Spacing() const { return _spacing; }
-    void SetSpacing(float spacing);
+    void SetSpacing(float spacing) { Change(_spacing, spacing); }
     void SetFills(bool width, bool height);
 
     float MinSize(Axis axis) const override;
@@ -73,9 +88,9 @@ public:
 // Cells of one size, row by row from the top left.
 class GridLayout : public LayoutGroup {
 public:
-    void SetCellSize(Vector2 size);
-    void SetSpacing(Vector2 spacing);
-    void SetColumns(int columns);  // 0: as many as fit into the width
+    void SetCellSize(Vector2 size) { Change(_cellSize, size); }
+    void SetSpacing(Vector2 spacing) { Change(_spacing, spacing); }
+    void SetColumns(int columns) { Change(_columns, columns); }  // 0: as many as fit into the width
 
     float MinSize(Axis axis) const override;
     void Arrange(Axis axis) override;
@@ -91,11 +106,11 @@ private:
 };
 
 // What a layout has to know of an object that doesn't say it by its content.
-class LayoutElement : public Component, public LayoutPart {
+class LayoutElement : public LayoutComponent {
 public:
-    void SetMinSize(Vector2 size);
-    void SetPreferredSize(Vector2 size);
-    void SetIgnoresLayout(bool ignoresLayout);  // groups leave it where it is
+    void SetMinSize(Vector2 size) { Change(_minSize, size); }
+    void SetPreferredSize(Vector2 size) { Change(_preferredSize, size); }
+    void SetIgnoresLayout(bool ignoresLayout) { Change(_ignoresLayout, ignoresLayout); }  // groups leave it where it is
     bool IgnoresLayout() const { return _ignoresLayout; }
 
     float MinSize(Axis axis) const override;
@@ -103,30 +118,24 @@ public:
     bool HasOwnSize(Axis axis) const override;
     void Fit(Axis axis) override;
 
-protected:
-    void OnEnable() override;
-
 private:
     Vector2 _minSize{-1, -1};  // negative: as its content says
     Vector2 _preferredSize{-1, -1};
     bool _ignoresLayout = false;
 
-    BOOST_DESCRIBE_CLASS(LayoutElement, (Component), (), (), (_minSize, _preferredSize, _ignoresLayout))
+    BOOST_DESCRIBE_CLASS(LayoutElement, (LayoutComponent), (), (), (_minSize, _preferredSize, _ignoresLayout))
 };
 
 enum class FitTo { Nothing, MinSize, PreferredSize };
 BOOST_DESCRIBE_ENUM(FitTo, Nothing, MinSize, PreferredSize)
 
 // Makes a rectangle as large as its content.
-class SizeFitter : public Component, public LayoutPart {
+class SizeFitter : public LayoutComponent {
 public:
     void SetFit(FitTo width, FitTo height);
 
     bool HasOwnSize(Axis axis) const override { return IsOn() && FitOf(axis) != FitTo::Nothing; }
     void Fit(Axis axis) override;
-
-protected:
-    void OnEnable() override;
 
 private:
     FitTo FitOf(Axis axis) const { return axis == Axis::Horizontal ? _width : _height; }
@@ -134,7 +143,7 @@ private:
     FitTo _width = FitTo::Nothing;
     FitTo _height = FitTo::Nothing;
 
-    BOOST_DESCRIBE_CLASS(SizeFitter, (Component), (), (), (_width, _height))
+    BOOST_DESCRIBE_CLASS(SizeFitter, (LayoutComponent), (), (), (_width, _height))
 };
 
 }  // namespace Engine

@@ -12,21 +12,6 @@ void FieldOf<Corners>::Read(std::string_view text, Corners& value, const Element
     value = radii.size() == 1 ? Corners(radii[0]) : Corners(radii[0], radii[1], radii[2], radii[3]);
 }
 
-void Shape::SetCorners(Corners corners) {
-    _corners = corners;
-    MarkChanged();
-}
-
-void Shape::SetFrame(float width) {
-    _frame = width;
-    MarkChanged();
-}
-
-void Shape::SetSoftness(float width) {
-    _softness = width;
-    MarkChanged();
-}
-
 void Shape::SetOutline(float width, Color color) {
     _outline = width;
     _outlineColor = color;

@@ -29,9 +29,11 @@ struct FieldOf<Corners> : PlainField<Corners> {
 
 class Shape : public Graphic {
 public:
-    void SetCorners(Corners corners);
-    void SetFrame(float width);     // only a frame so wide is drawn; 0: the whole area
-    void SetSoftness(float width);  // the edges fade out over so many pixels, half of them outside
+    void SetCorners(Corners corners) { Change(_corners, corners); }
+    void SetFrame(float width) { Change(_frame, width); }  // only a frame so wide is drawn; 0: the whole area
+
+    // The edges fade out over so many pixels, half of them outside.
+    void SetSoftness(float width) { Change(_softness, width); }
     void SetOutline(float width, Color color);
     void SetShadow(float softness, Vector2 offset, Color color);
 
