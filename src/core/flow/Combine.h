@@ -1,4 +1,4 @@
-// Sources made of several others, or shared by several receivers.
+// Sources made of several others, shared by several receivers, or made of a function.
 #pragma once
 
 #include <tuple>

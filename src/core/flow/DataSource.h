@@ -5,7 +5,7 @@
 // Receivers may come, go and throw meanwhile. When one throws, the others still get the value, then the exception goes
 // on to the caller of Accept, and values that still wait are delivered by the next Accept.
 //
-// Use them on the main thread. Only subscribing and unsubscribing are safe from others.
+// Use them on the main thread. From others, only subscribing to an events source and unsubscribing are safe.
 #pragma once
 
 #include <atomic>

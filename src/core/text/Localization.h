@@ -76,7 +76,7 @@ std::string ToReadableNumber(float number);  // without the fraction
 // A comma between groups of so many characters, counted from the right; none after a leading minus sign.
 std::string InsertDots(std::string_view text, int step);
 
-// The date as the player's language writes it, or by a pattern of his own such as "'at' HH:mm", which may be a text.
+// The date as the player's language writes it, or by a pattern such as "'at' HH:mm"; some texts are patterns.
 std::string ToLocalizedFormat(Engine::DateTime date);
 std::string ToLocalizedFormat(Engine::DateTime date, std::string_view pattern);
 
