@@ -96,7 +96,8 @@ void Run(const Options& options) {
         Engine::Pointer::Instance();
         Engine::Keyboard::Instance();
         Engine::Window::Instance().Open("Dominoes");
-        Engine::Scenes::Instance().Load("Sample");
+        Engine::Scenes::Instance().Load("Launcher");
+        std::cout << "The game opens with an empty table: it has no screens to play on yet.\n";
         Engine::Window::Instance().Run();
     }
     std::cout << "The game ran " << Engine::FrameLoop::Instance().FrameCount() << " frames.\n";
