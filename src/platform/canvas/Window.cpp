@@ -174,15 +174,20 @@ Window::Opened::Opened(const std::string& title, std::optional<Vector2> told) {
                                  int(size.Y), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | kind);
         if (!Frame) throw std::runtime_error(std::string("can't open a window: ") + SDL_GetError());
     };
+    const auto takeCard = [&] {
+        Card = SDL_CreateRenderer(Frame, -1,
+                                  SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE | SDL_RENDERER_PRESENTVSYNC);
+    };
     open(SDL_WINDOW_HIDDEN);
-    Card = SDL_CreateRenderer(Frame, -1,
-                              SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE | SDL_RENDERER_PRESENTVSYNC);
+    takeCard();
     if (Card && !IsCardImitated()) {
         SDL_ShowWindow(Frame);
     } else {
         SDL_DestroyRenderer(std::exchange(Card, nullptr));
         SDL_DestroyWindow(Frame);
         open(0);
+        // Some desktops show only what a card has drawn, be it an imitated one.
+        if (!SDL_GetWindowSurface(Frame)) takeCard();
     }
     SDL_SetWindowMinimumSize(Frame, 270, 480);
     SDL_StopTextInput();
