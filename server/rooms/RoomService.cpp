@@ -65,7 +65,9 @@ size_t RoomService::RoomCount() const {
 }
 
 void RoomService::Receive(Client& client, const LoginMessage& message) {
-    if (!_keys.Accept(message.UserId, message.Key)) return Send(client, RefusedMessage{0, RoomAnswer::LoginRefused});
+    // A game can't be dealt to somebody without an id.
+    const bool isAccepted = !message.UserId.empty() && _keys.Accept(message.UserId, message.Key);
+    if (!isAccepted) return Send(client, RefusedMessage{0, RoomAnswer::LoginRefused});
 
     // A player whose link died comes back before the server has noticed.
     const auto present = _clientsById.find(message.UserId);
@@ -120,13 +122,21 @@ void RoomService::Receive(Client& client, const RaiseEventMessage& message) {
     if (!client.Room) return;
     Table& room = *client.Room;
     const auto event = Encode(EventMessage{message.Code, client.Player.UserId, room.IsMaster(client), message.Payload});
-    if (message.IsCached) {
-        if (room.Cache.size() >= MostCachedEvents || room.CachedBytes + event->size() > MostCachedBytes)
-            throw std::length_error("the room's cache is full");
-        room.Cache.push_back({message.Code, event});
-        room.CachedBytes += event->size();
-    }
+    if (message.IsCached) Remember(room, client.Player.UserId, message.Code, event);
     SendToOthers(room.Members, client, event);
+}
+
+void RoomService::Remember(Table& room, const std::string& userId, uint8_t code, const RoomConnection::Message& event) {
+    // A client pays for what it fills itself, never for what somebody else has filled before.
+    CacheShare& share = room.CacheShares[userId];
+    const bool isShareFull = share.Events >= MostCachedEvents / 2 || share.Bytes + event->size() > MostCachedBytes / 2;
+    if (isShareFull) throw std::length_error("a player's half of the room's cache is full");
+    const bool isRoomFull = room.Cache.size() >= MostCachedEvents || room.CachedBytes + event->size() > MostCachedBytes;
+    if (isRoomFull) return;
+    room.Cache.push_back({code, event, &share});
+    room.CachedBytes += event->size();
+    share.Bytes += event->size();
+    ++share.Events;
 }
 
 void RoomService::Receive(Client& client, const ClearEventsMessage& message) {
@@ -134,8 +144,11 @@ void RoomService::Receive(Client& client, const ClearEventsMessage& message) {
     Table& room = *client.Room;
     std::erase_if(room.Cache, [&](const CachedEvent& event) {
         const bool isCleared = event.Code == message.Code;
-        if (isCleared) room.CachedBytes -= event.Message->size();
-        return isCleared;
+        if (!isCleared) return false;
+        room.CachedBytes -= event.Message->size();
+        event.Share->Bytes -= event.Message->size();
+        --event.Share->Events;
+        return true;
     });
 }
 

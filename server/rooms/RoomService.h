@@ -35,7 +35,7 @@ protected:
 
 class RoomService {
 public:
-    static constexpr size_t MostCachedEvents = 10'000;  // a room
+    static constexpr size_t MostCachedEvents = 10'000;  // a room; one player may fill half of it
     static constexpr size_t MostCachedBytes = 2 * 1024 * 1024;
 
     void Receive(RoomConnection& connection, std::string_view message);
@@ -54,9 +54,15 @@ private:
         Table* Room = nullptr;
     };
 
+    struct CacheShare {
+        size_t Events = 0;
+        size_t Bytes = 0;
+    };
+
     struct CachedEvent {
         uint8_t Code;
         RoomConnection::Message Message;
+        CacheShare* Share;  // of its sender
     };
 
     struct Table {
@@ -65,6 +71,7 @@ private:
         int LastNumber = 0;
         std::vector<CachedEvent> Cache;
         size_t CachedBytes = 0;
+        std::map<std::string, CacheShare> CacheShares;  // by user id, also of those who left
 
         bool IsMaster(const Client& client) const { return Members.front() == &client; }
     };
@@ -82,6 +89,7 @@ private:
     void Receive(Client& client, const Engine::RoomFlagsMessage& message);
 
     Table* FindRoom(const std::string& version, const std::string& name);
+    void Remember(Table& room, const std::string& userId, uint8_t code, const RoomConnection::Message& event);
     void Enter(Client& client, Table& room, int request);
     void Leave(Client& client);
 

@@ -66,22 +66,29 @@ TEST(RoomLimits, WhoeverBreaksARuleIsClosedAndTheOthersJustSeeHimLeave) {
 TEST(RoomLimits, NothingGoesBeforeTheLogin) {
     RoomOfTwo room;
     Connection stranger;
+    room.From(stranger, LoginMessage{"1", "", "key"});
+    EXPECT_FALSE(stranger.IsClosed);
+    EXPECT_EQ(std::exchange(stranger.Heard, {}), std::vector<std::string>{R"({"refused")"});
     room.From(stranger, JoinRoomMessage{1, "home"});
     EXPECT_TRUE(stranger.IsClosed);
     EXPECT_TRUE(stranger.Heard.empty());
 }
 
-TEST(RoomLimits, ARoomRemembersOnlySoMuch) {
+// Otherwise one player could fill it up, and the next move of the other would cost him the connection.
+TEST(RoomLimits, EverybodyHasHisShareOfWhatARoomRemembers) {
     RoomOfTwo room;
     const auto countUntilClosed = [&](Connection& client, const std::string& payload) {
         size_t count = 0;
         for (; !client.IsClosed && count < 20'000; ++count) room.From(client, RaiseEventMessage{1, true, payload});
         return count;
     };
-    EXPECT_EQ(countUntilClosed(room.Ann, ""), 10'001u);
-    EXPECT_FALSE(room.Bob.IsClosed);
+    const RaiseEventMessage move{1, true, ""};
+    for (int i = 0; i < 5'000; ++i) room.From(room.Ann, move);
+    room.From(room.Bob, move);
+    EXPECT_FALSE(room.Ann.IsClosed || room.Bob.IsClosed);
     room.From(room.Bob, ClearEventsMessage{1});
-    EXPECT_EQ(countUntilClosed(room.Bob, std::string(32 * 1024, 'x')), 64u) << "2 MiB, heads included";
+    EXPECT_EQ(countUntilClosed(room.Ann, ""), 5'001u) << "half of 10,000";
+    EXPECT_EQ(countUntilClosed(room.Bob, std::string(32 * 1024, 'x')), 32u) << "half of 2 MiB, heads included";
 }
 
 TEST(RoomLimits, AnEmptyRoomIsForgotten) {
