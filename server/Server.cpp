@@ -47,6 +47,30 @@ private:
     size_t _expectedBytes = 0;
 };
 
+// Holds up a client that sends more than it may.
+class Pace {
+public:
+    Pace(asio::io_context& io, size_t bytesPerSecond) : _rest(io), _bytesPerSecond(bytesPerSecond) {}
+
+    // Call it after every message.
+    asio::awaitable<void> Rest(size_t bytes) {
+        const auto now = std::chrono::steady_clock::now();
+        const size_t nanoseconds = std::max(bytes, LeastBytes) * 1'000'000'000 / _bytesPerSecond;
+        _due = std::max(_due, now) + std::chrono::nanoseconds(nanoseconds);
+        if (_due - now <= LongestBurst) co_return;
+        _rest.expires_at(_due - LongestBurst);
+        co_await _rest.async_wait(asio::use_awaitable);
+    }
+
+private:
+    static constexpr size_t LeastBytes = 256;  // small messages are work, too
+    static constexpr std::chrono::seconds LongestBurst{4};
+
+    asio::steady_timer _rest;
+    const size_t _bytesPerSecond;
+    std::chrono::steady_clock::time_point _due;  // when all that came would have come at the allowed speed
+};
+
 using BeastRequest = http::request<http::string_body>;
 using Upgrade = boost::beast::websocket::request_type;
 
@@ -127,8 +151,13 @@ private:
         const auto socket = std::make_shared<RoomSocket>(std::move(connection), _settings.LongestSilence);
         co_await socket->ShakeHandsAsServer(request, Engine::RoomLimits::MessageBytes);
         RoomSession session(socket);
+        Pace pace(_io, _settings.BytesPerSecond);
         try {
-            while (true) _rooms.Receive(session, co_await socket->Receive());
+            while (true) {
+                const auto message = co_await socket->Receive();
+                _rooms.Receive(session, message);
+                co_await pace.Rest(message.size());
+            }
         } catch (const boost::system::system_error&) {
             // The ordinary end of a connection.
         }

@@ -15,6 +15,10 @@ struct ServerSettings {
     Engine::ServerAddress Address;                     // a numeric host; port 0 takes a free one
     HttpRouter Functions;                              // they share a thread with the rooms and must be quick
     std::chrono::milliseconds LongestSilence{10'000};  // then a client counts as lost
+
+    // What a client of the rooms may send in the long run. One that sends more is read more slowly, so that it can't
+    // drown the others in its room.
+    size_t BytesPerSecond = 64 * 1024;
 };
 
 class Server {

@@ -65,10 +65,14 @@ private:
 
 class HostileClientsTest : public testing::Test {
 protected:
+    explicit HostileClientsTest(size_t bytesPerSecond = ServerSettings().BytesPerSecond)
+        : _bytesPerSecond(bytesPerSecond) {}
+
     std::unique_ptr<Server> StartServer() {
         ServerSettings settings;
         settings.Address.Port = 0;
         settings.LongestSilence = std::chrono::seconds(2);
+        settings.BytesPerSecond = _bytesPerSecond;
         settings.Functions.Add("/greet", [](const HttpRequest& request) {
             return HttpAnswer{201, request.Headers.at("lang") + " " + request.Body};
         });
@@ -97,6 +101,7 @@ protected:
         _bob.HearUntil("eve entered");
     }
 
+    const size_t _bytesPerSecond;
     std::promise<void> _isHeld;  // the server stands still
     std::promise<void> _release;
     std::unique_ptr<Server> _server = StartServer();
@@ -136,19 +141,36 @@ TEST_F(HostileClientsTest, ASilentClientIsGivenUp) {
     EXPECT_EQ(_ann.HearUntil("eve left me the room").size(), 1u);
 }
 
-TEST_F(HostileClientsTest, AClientThatDoesNotReadIsGivenUpBeforeItFillsTheMemory) {
+TEST_F(HostileClientsTest, AFloodCostsNobodyElseTheConnection) {
+    RawConnection slow(_server->Address());  // hasn't read yet
+    EnterRoom(slow);
+    for (int i = 0; i < 1000; ++i) _ann.Say(std::string(32 * 1024, 'x'));
+    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(700);
+    RunUntil([&] { return std::chrono::steady_clock::now() > end; });
+    EXPECT_EQ(_ann.Client.CurrentRoom()->Players.size(), 3u);
+}
+
+// Takes everything at once.
+struct HurriedServerTest : HostileClientsTest {
+    HurriedServerTest() : HostileClientsTest(1 << 30) {}
+};
+
+TEST_F(HurriedServerTest, AClientThatDoesNotReadIsGivenUpBeforeItFillsTheMemory) {
     RawConnection eve(_server->Address());
     EnterRoom(eve);
     const std::string long_(32 * 1024, 'x');
     const auto hasEveLeft = [&] { return _ann.Client.CurrentRoom()->Players.size() == 2; };
-    int count = 0;
+    size_t count = 0;
     const bool isGivenUp = RunUntil([&] {
-        _ann.Say(long_);
-        ++count;
+        const bool hasBobHeardAll = _bob.News.size() == count;  // he reads, but he may be slow
+        if (hasBobHeardAll) {
+            _ann.Say(long_);
+            ++count;
+        }
         return hasEveLeft();
     });
     EXPECT_TRUE(isGivenUp);
-    EXPECT_TRUE(RunUntil([&] { return std::count(_bob.News.begin(), _bob.News.end(), "ann*: " + long_) == count; }));
+    EXPECT_TRUE(RunUntil([&] { return _bob.News.size() == count + 1; })) << "all of it, and that eve left";
 }
 
 TEST_F(HostileClientsTest, AnAnswerThatComesTooLateLeavesNobodyInTheRoom) {
