@@ -18,7 +18,7 @@ using Faults = std::vector<std::string>;
 class Builder : public Elements {
 public:
     Builder(ResourceKind kind, const std::string& name, const Values& values, Faults& faults)
-        : _fileName(name + ".xml"), _values(values), _faults(faults) {
+        : _kind(kind), _name(name), _fileName(name + ".xml"), _values(values), _faults(faults) {
         if (!Resources::Instance().Has(kind, name)) throw ResourceError("there is no " + _fileName);
         _text = Resources::Instance().Read(kind, name);
         const auto result = _document.load_buffer(_text.data(), _text.size());
@@ -53,14 +53,21 @@ private:
         const std::string name = element.name();
         Remember(element, {&object});
         _made.push_back({element, &object});
-        if (const auto* description = ComponentClass::Find(name)) {
+        if (IsWidget(name)) {
+            BuildWidget(element, object);
+        } else if (const auto* description = ComponentClass::Find(name)) {
             object.AddComponent(description->Make());
             MakeChildren(element, object);
-        } else if (Resources::Instance().Has(ResourceKind::Widget, name)) {
-            BuildWidget(element, object);
         } else {
             Fault(element, "unknown element");
         }
+    }
+
+    // A widget may have the name of its own class; within its file the name stands for the class.
+    bool IsWidget(const std::string& name) const {
+        for (const Builder* file = this; file; file = file->_outer)
+            if (file->_kind == ResourceKind::Widget && file->_name == name) return false;
+        return Resources::Instance().Has(ResourceKind::Widget, name);
     }
 
     void MakeChildren(pugi::xml_node element, SceneObject& object) {
@@ -115,10 +122,11 @@ private:
             const std::string value = Replaced(attribute.value());
             try {
                 const bool isPlace = further == _further.end() && SetPlace(object, name, value);
-                if (isPlace) continue;
+                const bool isForWidget = _valuesOfWidgets[element].contains(name);
+                if (isPlace || isForWidget) continue;
                 if (name == "id")
                     Refer(value, {&object, further == _further.end() ? nullptr : component});
-                else if (!SetField(component, name, value) && !_valuesOfWidgets[element].contains(name))
+                else if (!SetField(component, name, value))
                     Fault(element, "has no field \"" + name + "\"");
             } catch (const std::exception& failure) {
                 Fault(element, name + ": " + failure.what());
@@ -191,7 +199,9 @@ private:
 
     void Fault(pugi::xml_node element, const std::string& what) { _faults.push_back(Where(element) + what); }
 
-    std::string _fileName;
+    const ResourceKind _kind;
+    const std::string _name;
+    const std::string _fileName;
     std::string _text;
     pugi::xml_document _document;
     const Values& _values;

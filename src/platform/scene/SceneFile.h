@@ -1,6 +1,7 @@
 // Makes scene objects from scene files (assets/scenes) and widget files (assets/widgets).
 //
-// An element is a component by its class name, or a widget by its file name, on an object of its own. Attributes:
+// An element is a widget by its file name, or a component by its class name, on an object of its own. A widget file may
+// be named after the class of its first element. Attributes:
 //   id        fills the field of that name in the file's own class (its root element); repeated ids fill a list. What
 //             the class of a widget file has no field for goes to the class of the file that uses the widget.
 //   name, active                                          of the object

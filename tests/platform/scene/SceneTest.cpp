@@ -229,6 +229,22 @@ TEST_F(SceneTest, AScreenBindsWhatASharedFrameBrings) {
     EXPECT_EQ(page._rows.size(), 1u);
 }
 
+TEST_F(SceneTest, AWidgetMayHaveTheNameOfItsClass) {
+    auto& resources = Resources::Instance();
+    resources.Define(
+        ResourceKind::Widget, "PageClass",
+        R"(<PageClass unset="panel, second, limits.guard"><Witness id="_title" word="{title}"/></PageClass>)");
+    resources.Define(ResourceKind::Widget, "Endless", "<Witness><Endless/></Witness>");
+    resources.Define(ResourceKind::Scene, "Page",
+                     R"(<Witness><PageClass title="Hello" word="own"/><Endless/></Witness>)");
+    const LogCapture log;
+    const auto& page = *Open("Page").Children().front()->Find<PageClass>();
+    EXPECT_EQ(page._title->Word, "Hello");
+    EXPECT_EQ(page.Word, "own");
+    EXPECT_EQ(log.Lines().size(), 1u);
+    EXPECT_TRUE(log.Contains("Endless.xml:1: <Endless>: unknown element"));
+}
+
 TEST_F(SceneTest, FaultsInAFileAreNamedAndTheRestIsThere) {
     auto& resources = Resources::Instance();
     resources.Define(ResourceKind::Scene, "Faulty", R"(<PageClass unset="panel, second, limits.guard">
