@@ -30,9 +30,19 @@ bool IsCardImitated() {
            text.find("Software") != text.npos;
 }
 
+// The letter that a key stands for in commands: on a keyboard with other letters than Latin ones, the one that it has
+// on most others.
+SDL_Keycode CommandLetter(const SDL_Keysym& pressed) {
+    const bool isLetterKey = pressed.scancode >= SDL_SCANCODE_A && pressed.scancode <= SDL_SCANCODE_Z;
+    const bool isLatin = pressed.sym < 0x80;
+    return isLetterKey && !isLatin ? SDLK_a + (pressed.scancode - SDL_SCANCODE_A) : pressed.sym;
+}
+
+bool IsCommand(int modifiers) { return (modifiers & KMOD_CTRL) && !(modifiers & (KMOD_ALT | KMOD_MODE)); }
+
 std::optional<Key> KeyOf(const SDL_Keysym& pressed) {
-    if (pressed.mod & KMOD_CTRL) {
-        switch (pressed.sym) {
+    if (IsCommand(pressed.mod)) {
+        switch (CommandLetter(pressed)) {
             case SDLK_c: return Key::Copy;
             case SDLK_x: return Key::Cut;
             case SDLK_v: return Key::Paste;
@@ -288,7 +298,9 @@ void Window::Opened::Read(const SDL_Event& event) {
             if (const auto key = KeyOf(event.key.keysym))
                 input.Send(KeyEvent{*key, event.key.repeat != 0, (event.key.keysym.mod & KMOD_SHIFT) != 0});
             break;
-        case SDL_TEXTINPUT: input.Send(TextEvent{event.text.text}); break;
+        case SDL_TEXTINPUT:
+            if (!IsCommand(SDL_GetModState())) input.Send(TextEvent{event.text.text});
+            break;
     }
 }
 

@@ -63,5 +63,35 @@ TEST(Window, HandsOnWhatThePlayerDoesAndLosesTheFocusBeforeItCloses) {
     EXPECT_THAT(witness.Heard, testing::ElementsAre("no focus", "pause", "resume", "focus", "no focus", "pause"));
 }
 
+TEST(Window, CommandsWorkOnKeyboardsOfAllLanguagesAndWriteNothing) {
+    Window::Instance().Open("Test");
+    std::vector<Key> keys;
+    std::string typed;
+    InputEvents::Instance().Listen([&](const InputEvent& event) {
+        if (const auto* key = std::get_if<KeyEvent>(&event)) keys.push_back(key->Which);
+        if (const auto* text = std::get_if<TextEvent>(&event)) typed += text->Text;
+    });
+    const auto press = [&](SDL_Keycode letter, SDL_Scancode place, int modifiers) {
+        SDL_Event key{};
+        key.type = SDL_KEYDOWN;
+        key.key.keysym = {place, letter, uint16_t(modifiers), 0};
+        SDL_PushEvent(&key);
+        SDL_Event text{};
+        text.type = SDL_TEXTINPUT;
+        text.text.text[0] = 'x';
+        SDL_PushEvent(&text);
+        SDL_SetModState(SDL_Keymod(modifiers));
+        FrameLoop::Instance().RunFrame(0.1);
+        SDL_SetModState(KMOD_NONE);
+        return std::exchange(typed, {});
+    };
+    constexpr int CyrillicEm = 0x43c;
+    EXPECT_EQ(press(SDLK_v, SDL_SCANCODE_V, KMOD_LCTRL), "");
+    EXPECT_EQ(press(CyrillicEm, SDL_SCANCODE_V, KMOD_LCTRL), "");
+    EXPECT_EQ(press(SDLK_a, SDL_SCANCODE_Q, KMOD_LCTRL), "");  // a French keyboard
+    EXPECT_THAT(keys, testing::ElementsAre(Key::Paste, Key::Paste, Key::SelectAll));
+    EXPECT_EQ(press(SDLK_q, SDL_SCANCODE_Q, KMOD_LCTRL | KMOD_RALT), "x");  // AltGr writes letters
+}
+
 }  // namespace
 }  // namespace Engine
