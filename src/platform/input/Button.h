@@ -1,4 +1,5 @@
-// The plainest thing to click on. Views that look like a button put one on the object that is to be touched.
+// The plainest thing to click on. Views that look like a button put one on the object that is to be touched. It keeps
+// the press from what it lies on, such as a dimmed ground that closes a dialog.
 #pragma once
 
 #include "platform/base/Event.h"
@@ -7,7 +8,7 @@
 
 namespace Engine {
 
-class Button : public Component, public ClickHandler {
+class Button : public Component, public PressHandler, public ClickHandler {
 public:
     Event<> OnClick;
 

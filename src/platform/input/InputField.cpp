@@ -35,8 +35,10 @@ std::vector<int> LetterBounds(const std::string& text) {
 // One line, without letters that can't be seen.
 std::string Cleaned(const std::string& text) {
     std::string line;
-    for (const char c : text)
-        if (uint8_t(c) >= 0x20 && c != 0x7f) line += c;
+    for (const char c : text) {
+        const bool isGap = c == '\n' || c == '\t';
+        if (isGap || (uint8_t(c) >= 0x20 && c != 0x7f)) line += isGap ? ' ' : c;
+    }
     return line;
 }
 
@@ -135,14 +137,14 @@ int InputField::LetterAt(Vector2 position) const {
     if (!_label) return Length();
     const UIRect& rect = _label->Rect();
     const float x = rect.ToCanvas().Inverse().Apply(position).X - rect.LocalRect().X;
-    int nearest = 0;
-    float leastDistance = std::numeric_limits<float>::max();
-    for (int i = 0; i <= Length(); ++i) {
-        const float distance = std::abs(_label->WidthOf(Part(0, i)) - x);
-        if (distance < leastDistance) nearest = i;
-        leastDistance = std::min(leastDistance, distance);
+    const auto distanceTo = [&](int letter) { return _label->WidthOf(Part(0, letter)) - x; };
+    int before = 0;
+    int after = Length();
+    while (after - before > 1) {
+        const int middle = (before + after) / 2;
+        (distanceTo(middle) <= 0 ? before : after) = middle;
     }
-    return nearest;
+    return std::abs(distanceTo(before)) < std::abs(distanceTo(after)) ? before : after;
 }
 
 void InputField::Show() {
@@ -156,10 +158,11 @@ void InputField::Show() {
     const float width = _label->WidthOf(Part(0, to)) - left;
     const float caret = _position == from ? left : left + width;
 
-    // A text longer than the field slides so far that the caret stays in sight.
+    // A text longer than the field slides so far that the caret stays in sight, and never further than its end.
     UIRect& text = _label->Rect();
-    const float room = text.Size().X;
-    _slide = _isEditing ? std::clamp(_slide, std::max(0.0f, caret - room), caret) : 0;
+    const float room = text.Size().X - (_caret ? _caret->Rect().Size().X : 0);
+    const float hidden = std::max(0.0f, _label->WidthOf(_text) - room);
+    _slide = _isEditing ? std::clamp(_slide, std::max(0.0f, caret - room), std::min(caret, hidden)) : 0;
     text.SetAnchoredPosition({-_slide, text.AnchoredPosition().Y});
 
     const auto place = [&](const Handle<SceneObject>& mark, float x) {

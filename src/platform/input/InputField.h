@@ -13,7 +13,7 @@ namespace Engine {
 
 class Label;
 
-class InputField : public Component, public ClickHandler {
+class InputField : public Component, public PressHandler, public ClickHandler {
 public:
     Event<std::string> OnSubmit;      // Enter was pressed
     Event<std::string> OnEndEditing;  // typing has ended, in whatever way
