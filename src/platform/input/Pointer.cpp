@@ -7,6 +7,7 @@
 #include "platform/canvas/InputEvents.h"
 #include "platform/input/Keyboard.h"
 #include "platform/scene/SceneObject.h"
+#include "platform/scene/Scenes.h"
 
 namespace Engine {
 
@@ -26,11 +27,11 @@ const SceneObject* TouchedObject(Vector2 position) {
     return touched ? &touched->Object() : nullptr;
 }
 
-// An element that was switched off or destroyed meanwhile drops out.
+// An element that was switched off or destroyed meanwhile drops out, and so does one whose scene has begun to leave.
 template <class Handler, class Call>
 void Tell(const Handle<Component>& element, Call call) {
     Component* component = element.Get();
-    if (!component || !component->IsOn()) return;
+    if (!component || !component->IsOn() || Scenes::Instance().IsLeaving(component->Object().Scene())) return;
     const auto held = component->shared_from_this();
     Guarded("pointer", [&] { call(dynamic_cast<Handler&>(*component)); });
 }
@@ -51,26 +52,26 @@ Pointer::Pointer() {
             Tell<WheelHandler>(FindHandler<WheelHandler>(TouchedObject(wheel->Position)),
                                [&](WheelHandler& handler) { handler.OnWheel(wheel->Distance); });
         } else if (const auto* focus = std::get_if<FocusEvent>(&event); focus && !focus->HasFocus) {
-            CancelAll();
+            while (!_fingers.empty()) Cancel(_fingers.begin()->first);
         }
     });
 }
 
-bool Pointer::IsPressing(const Component& element) const {
-    return std::any_of(_fingers.begin(), _fingers.end(),
-                       [&](const auto& finger) { return finger.second.Pressed == &element; });
-}
-
 void Pointer::Down(int number, Vector2 position) {
+    Cancel(number);  // another program may have kept its release from us
     const SceneObject* object = TouchedObject(position);
     // Before anything hears of the press, so that typing has ended when a click takes the text.
     Keyboard::Instance().EndTypingOutside(object);
 
     Finger finger;
     finger.State = {.Finger = number, .Position = position, .PressPosition = position};
-    finger.Pressed = FindHandler<PressHandler>(object);
-    finger.Clickable = FindHandler<ClickHandler>(object);
     finger.Dragged = FindHandler<DragHandler>(object);
+    bool isCaught = false;
+    Tell<DragHandler>(finger.Dragged, [&](DragHandler& handler) { isCaught = handler.CatchesFinger(finger.State); });
+    if (!isCaught) {
+        finger.Pressed = FindHandler<PressHandler>(object);
+        finger.Clickable = FindHandler<ClickHandler>(object);
+    }
     _fingers[number] = finger;
     Tell<PressHandler>(finger.Pressed, [&](PressHandler& handler) { handler.OnPointerDown(finger.State); });
 }
@@ -91,9 +92,12 @@ void Pointer::Move(int number, Vector2 position) {
 }
 
 void Pointer::BeginDrag(Finger& finger) {
+    const bool isDraggedAlready = std::any_of(_fingers.begin(), _fingers.end(), [&](const auto& other) {
+        return other.second.State.IsDragging && other.second.Dragged == finger.Dragged;
+    });
     Touch touch = finger.State;
     touch.IsDragging = true;
-    Tell<DragHandler>(finger.Dragged, [&](DragHandler& handler) { handler.OnDragBegin(touch); });
+    if (!isDraggedAlready) Tell<DragHandler>(finger.Dragged, [&](DragHandler& handler) { handler.OnDragBegin(touch); });
     if (!touch.IsDragWanted) {
         finger.Dragged = nullptr;
         return;
@@ -109,6 +113,7 @@ void Pointer::BeginDrag(Finger& finger) {
         const auto pressed = std::exchange(finger.Pressed, nullptr);
         Tell<PressHandler>(pressed, [&](PressHandler& handler) { handler.OnPointerUp(touch); });
     }
+    if (isDraggedAlready) finger.Dragged = nullptr;
 }
 
 void Pointer::Up(int number, Vector2 position) {
@@ -127,12 +132,14 @@ void Pointer::Up(int number, Vector2 position) {
         Tell<DragHandler>(finger.Dragged, [&](DragHandler& handler) { handler.OnDragEnd(finger.State); });
 }
 
-void Pointer::CancelAll() {
-    for (const auto& [number, finger] : std::exchange(_fingers, {})) {
-        Tell<PressHandler>(finger.Pressed, [&](PressHandler& handler) { handler.OnPointerCancel(finger.State); });
-        if (finger.State.IsDragging)
-            Tell<DragHandler>(finger.Dragged, [&](DragHandler& handler) { handler.OnDragEnd(finger.State); });
-    }
+void Pointer::Cancel(int number) {
+    const auto found = _fingers.find(number);
+    if (found == _fingers.end()) return;
+    const Finger finger = found->second;
+    _fingers.erase(found);
+    Tell<PressHandler>(finger.Pressed, [&](PressHandler& handler) { handler.OnPointerCancel(finger.State); });
+    if (finger.State.IsDragging)
+        Tell<DragHandler>(finger.Dragged, [&](DragHandler& handler) { handler.OnDragEnd(finger.State); });
 }
 
 }  // namespace Engine

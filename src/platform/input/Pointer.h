@@ -3,7 +3,8 @@
 // An event goes to the topmost graphic under the finger, and from there to the nearest element upwards that handles
 // this kind of event; to that one only. Whoever got the press gets its end too. A finger that moves further than 10
 // canvas pixels drags; when the drag goes to another element than the press, the pressed one is let go without a click.
-// On release comes first the end of the press, then the click, then the end of the drag.
+// On release comes first the end of the press, then the click, then the end of the drag. Only one finger at a time
+// drags an element.
 #pragma once
 
 #include <map>
@@ -45,6 +46,9 @@ public:
 class DragHandler {
 public:
     virtual ~DragHandler() = default;
+    // A finger went down that may come to drag. Whoever was moving and is stopped by it returns true: then the finger
+    // presses and clicks nothing.
+    virtual bool CatchesFinger(const Touch& /*touch*/) { return false; }
     virtual void OnDragBegin(Touch& /*touch*/) {}
     virtual void OnDrag(const Touch& touch) = 0;
     virtual void OnDragEnd(const Touch& /*touch*/) {}
@@ -63,9 +67,6 @@ public:
     static Pointer& Instance();
     Pointer();
 
-    // The elements that the finger holds: for views that want to know whether they are still pressed.
-    bool IsPressing(const Component& element) const;
-
 private:
     struct Finger {
         Touch State;
@@ -78,7 +79,7 @@ private:
     void Move(int finger, Vector2 position);
     void Up(int finger, Vector2 position);
     void BeginDrag(Finger& finger);
-    void CancelAll();
+    void Cancel(int finger);
 
     std::map<int, Finger> _fingers;  // those that are down
 };

@@ -12,16 +12,23 @@ ENGINE_COMPONENT(ScrollArea)
 
 namespace {
 
-constexpr float WheelStep = 120;          // canvas pixels a notch
-constexpr float RemainingSpeed = 0.135f;  // of a gliding content, after one second
-constexpr float SpringTime = 0.1f;        // in which an overstretched content comes most of the way back
-constexpr float LeastSpeed = 2;
+constexpr float WheelStep = 120;    // canvas pixels a notch
+constexpr float Friction = 2;       // a gliding content loses so much of its speed a second, as long as it has it
+constexpr float Spring = 14;        // how hard an overstretched content is pulled back
+constexpr float LeastSpeed = 15;    // canvas pixels a second; slower is standing still
+constexpr float CaughtSpeed = 200;  // a finger on a content that glides faster stops it, and means nothing else
+constexpr double FlickTime = 0.1;   // the last part of a drag, which decides how fast the content goes on
 
 // The further it is pulled beyond an end, the less the content follows.
-float Resisting(float overstretch, float viewSize) {
-    if (viewSize <= 0) return 0;
-    const float followed = (1 - 1 / (std::abs(overstretch) * 0.55f / viewSize + 1)) * viewSize;
-    return std::copysign(followed, overstretch);
+float Resisted(float pull, float viewSize) {
+    const float eased = std::abs(pull) * 0.55f;
+    return eased > 0 ? std::copysign(eased * viewSize / (eased + viewSize), pull) : 0;
+}
+
+// How far it must have been pulled to be overstretched so far.
+float PullBehind(float overstretch, float viewSize) {
+    const float followed = std::min(std::abs(overstretch), viewSize * 0.9f);
+    return followed > 0 ? std::copysign(followed * viewSize / (viewSize - followed) / 0.55f, overstretch) : 0;
 }
 
 }  // namespace
@@ -119,39 +126,67 @@ void ScrollArea::SetNormalizedPosition(Vector2 position) {
         return std::isfinite(target) ? viewStart - target * hiddenSize - start : 0;
     };
     MoveContent({distance(position.X, hidden.X, view.X, bounds.X), distance(position.Y, hidden.Y, view.Y, bounds.Y)});
-    if (_isDragging) {
-        // The finger goes on from here.
-        _contentAtDragBegin = Content()->Rect().AnchoredPosition();
-        _fingerAtDragBegin = _fingerNow;
-    }
+    if (_isDragging) HoldAt(_finger);
 }
 
 void ScrollArea::SetHorizontalNormalizedPosition(float position) { SetNormalizedPosition({position, NAN}); }
 void ScrollArea::SetVerticalNormalizedPosition(float position) { SetNormalizedPosition({NAN, position}); }
 
+bool ScrollArea::CatchesFinger(const Touch&) {
+    const bool isMoving = _velocity.Length() > CaughtSpeed;
+    StopMovement();
+    return isMoving;
+}
+
 void ScrollArea::OnDragBegin(Touch& touch) {
     if (!Content()) return;
     _isDragging = true;
-    _fingerAtDragBegin = _fingerNow = touch.Position;  // not where it went down, so that nothing jumps
-    _contentAtDragBegin = _contentBefore = Content()->Rect().AnchoredPosition();
     StopMovement();
+    HoldAt(touch.Position);  // not where the finger went down, so that nothing jumps
+}
+
+// From now on the content follows the finger from where both are.
+void ScrollArea::HoldAt(Vector2 finger) {
+    _heldFinger = _finger = finger;
+    _heldContent = Content()->Rect().AnchoredPosition();
+    _lastMoments = {{Clock::Instance().RealSinceStart() - Clock::Instance().RealDeltaTime(), _heldContent}};
+    if (_ends != ScrollEnds::Elastic) return;
+    const Vector2 overstretch = Overstretch({});
+    const Vector2 size = Viewport()->Rect().Size();
+    _heldContent += Vector2{PullBehind(overstretch.X, size.X), PullBehind(overstretch.Y, size.Y)} - overstretch;
 }
 
 void ScrollArea::OnDrag(const Touch& touch) {
     if (!_isDragging || !Content()) return;
-    _fingerNow = touch.Position;
+    _finger = touch.Position;
     const UIRect& viewport = Viewport()->Rect();
     const Affine toView = viewport.ToCanvas().Inverse();
-    const Vector2 moved = toView.Apply(touch.Position) - toView.Apply(_fingerAtDragBegin);
-    Vector2 distance = _contentAtDragBegin + moved - Content()->Rect().AnchoredPosition();
-    const Vector2 overstretch = Overstretch(distance);
-    distance -= overstretch;
+    const Vector2 moved = toView.Apply(_finger) - toView.Apply(_heldFinger);
+    Vector2 distance = _heldContent + moved - Content()->Rect().AnchoredPosition();
+    const Vector2 pull = Overstretch(distance);
+    if (_ends != ScrollEnds::Unrestricted) distance -= pull;
     if (_ends == ScrollEnds::Elastic)
-        distance += {Resisting(overstretch.X, viewport.Size().X), Resisting(overstretch.Y, viewport.Size().Y)};
+        distance += {Resisted(pull.X, viewport.Size().X), Resisted(pull.Y, viewport.Size().Y)};
     MoveContent(distance);
 }
 
-void ScrollArea::OnDragEnd(const Touch&) { _isDragging = false; }
+void ScrollArea::OnDragEnd(const Touch&) {
+    if (!std::exchange(_isDragging, false) || !_inertia || !Content()) return;
+    if (_lastMoments.size() == 1) NoteMoment();
+    const Moment& first = _lastMoments.front();
+    const Moment& last = _lastMoments.back();
+    if (last.Time <= first.Time) return;
+    _velocity = (last.Content - first.Content) / float(last.Time - first.Time);
+    // The finger was there for a part of this frame only. The content goes on from where it was last seen, so that all
+    // its steps are even.
+    MoveContent(last.Content - Content()->Rect().AnchoredPosition());
+}
+
+void ScrollArea::NoteMoment() {
+    const double now = Clock::Instance().RealSinceStart();
+    _lastMoments.push_back({now, Content()->Rect().AnchoredPosition()});
+    while (_lastMoments.front().Time < now - FlickTime) _lastMoments.pop_front();
+}
 
 void ScrollArea::OnWheel(Vector2 notches) {
     if (!Content()) return;
@@ -163,32 +198,34 @@ void ScrollArea::OnWheel(Vector2 notches) {
 }
 
 void ScrollArea::OnAfterUpdate() {
+    if (!Content()) return;
+    if (_isDragging) return NoteMoment();
     const float seconds = Clock::Instance().RealDeltaTime();
-    if (!Content() || seconds <= 0) return;
-    const Vector2 position = Content()->Rect().AnchoredPosition();
-    if (_isDragging && _inertia) {
-        const Vector2 speed = (position - _contentBefore) / seconds;
-        _velocity = Lerp(_velocity, speed, std::min(1.0f, seconds * 10));
-    } else if (!_isDragging) {
-        Glide(seconds);
+    const Vector2 overstretch = Overstretch({});
+    Vector2 distance{WayAlone(overstretch.X, _velocity.X, seconds), WayAlone(overstretch.Y, _velocity.Y, seconds)};
+    if (_ends == ScrollEnds::Clamped) {
+        const Vector2 beyond = Overstretch(distance);
+        distance -= beyond;
+        if (beyond.X != 0) _velocity.X = 0;
+        if (beyond.Y != 0) _velocity.Y = 0;
     }
-    _contentBefore = Content()->Rect().AnchoredPosition();
+    MoveContent(distance);
 }
 
-void ScrollArea::Glide(float seconds) {
-    const Vector2 overstretch = Overstretch({});
-    if (overstretch != Vector2()) {
-        const float way = _ends == ScrollEnds::Elastic ? 1 - std::exp(-seconds / SpringTime * 2) : 1;
-        const bool isNearlyThere = overstretch.Length() < 0.5f;
-        MoveContent(-overstretch * (isNearlyThere ? 1 : way));
-        // It still swings out a little in the direction in which it came.
-        _velocity = _velocity * std::exp(-seconds / SpringTime * 4);
+// How far the content goes in one direction by itself, worked out so that it is the same at every frame rate: beyond an
+// end it is pulled back without swinging to and fro, elsewhere it glides on and slows down evenly.
+float ScrollArea::WayAlone(float overstretch, float& speed, float seconds) const {
+    if (_ends == ScrollEnds::Elastic && std::abs(overstretch) > 0.01f) {
+        const float push = speed + Spring * overstretch;
+        const float left = std::exp(-Spring * seconds);
+        const float rest = (overstretch + push * seconds) * left;
+        speed = (speed - Spring * push * seconds) * left;
+        const bool isBack = std::abs(rest) < 0.5f && std::abs(speed) < LeastSpeed;
+        return (isBack ? 0 : rest) - overstretch;
     }
-    if (!_inertia || _velocity.Length() < LeastSpeed) return StopMovement();
-    _velocity = _velocity * std::pow(RemainingSpeed, seconds);
-    Vector2 distance = _velocity * seconds;
-    if (_ends == ScrollEnds::Clamped) distance -= Overstretch(distance);
-    MoveContent(distance);
+    if (std::abs(speed) < LeastSpeed) speed = 0;
+    const float before = std::exchange(speed, speed * std::exp(-Friction * seconds));
+    return (before - speed) / Friction;
 }
 
 void ScrollArea::TellChange() {

@@ -1,6 +1,8 @@
 // A window onto content that is larger than itself. Fingers drag the content; let go in motion, it glides on.
 #pragma once
 
+#include <deque>
+
 #include "platform/base/Event.h"
 #include "platform/input/Pointer.h"
 #include "platform/scene/Component.h"
@@ -8,9 +10,9 @@
 
 namespace Engine {
 
-// What happens at the ends of the content.
-enum class ScrollEnds { Elastic, Clamped };
-BOOST_DESCRIBE_ENUM(ScrollEnds, Elastic, Clamped)
+// What happens at the ends of the content: it resists and swings back, it stops, or it goes on and stays there.
+enum class ScrollEnds { Elastic, Clamped, Unrestricted };
+BOOST_DESCRIBE_ENUM(ScrollEnds, Elastic, Clamped, Unrestricted)
 
 class ScrollArea : public Component, public PressHandler, public DragHandler, public WheelHandler {
 public:
@@ -26,6 +28,10 @@ public:
     bool IsVertical() const { return _vertical; }
     void SetDirections(bool horizontal, bool vertical);
 
+    ScrollEnds Ends() const { return _ends; }
+    void SetEnds(ScrollEnds ends) { _ends = ends; }
+    void SetInertia(bool hasInertia) { _inertia = hasInertia; }  // whether it glides on when it is let go
+
     // From 0 (left, bottom) to 1 (right, top). What fits into the area counts as being at the left and at the top.
     // Setting moves the content at once and ends its gliding; what is not a number is ignored.
     Vector2 NormalizedPosition() const;
@@ -38,7 +44,7 @@ public:
     bool IsDragging() const { return _isDragging; }
     void StopMovement() { _velocity = {}; }
 
-    void OnPointerDown(const Touch&) override { StopMovement(); }
+    bool CatchesFinger(const Touch& touch) override;
     void OnDragBegin(Touch& touch) override;
     void OnDrag(const Touch& touch) override;
     void OnDragEnd(const Touch& touch) override;
@@ -55,7 +61,9 @@ private:
     Engine::Rect ContentBounds() const;           // in the viewport's coordinates; at least as large as the viewport
     Vector2 Overstretch(Vector2 movement) const;  // how far the content would stand off from its ends
     void MoveContent(Vector2 distance);
-    void Glide(float seconds);
+    void HoldAt(Vector2 finger);
+    void NoteMoment();
+    float WayAlone(float overstretch, float& speed, float seconds) const;
     void TellChange();
 
     Handle<SceneObject> _viewport;
@@ -65,11 +73,16 @@ private:
     ScrollEnds _ends = ScrollEnds::Elastic;
     bool _inertia = true;
 
-    Vector2 _velocity;  // of the content, in canvas pixels a second
-    Vector2 _contentAtDragBegin;
-    Vector2 _fingerAtDragBegin;
-    Vector2 _fingerNow;
-    Vector2 _contentBefore;
+    struct Moment {
+        double Time;
+        Vector2 Content;
+    };
+
+    Vector2 _velocity;     // of the content while nobody holds it, in canvas pixels a second
+    Vector2 _heldContent;  // where the content would be without resistance, and the finger, when it was taken hold of
+    Vector2 _heldFinger;
+    Vector2 _finger;
+    std::deque<Moment> _lastMoments;  // of the drag
     Vector2 _toldPosition;
     Engine::Rect _toldBounds;
     bool _isDragging = false;

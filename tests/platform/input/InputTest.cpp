@@ -9,6 +9,7 @@
 #include "platform/input/Keyboard.h"
 #include "platform/input/Pointer.h"
 #include "platform/input/ScrollArea.h"
+#include "platform/scene/Resources.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/scene/Scenes.h"
 
@@ -147,6 +148,29 @@ TEST_F(InputTest, ElementsThatGoAwayDropOutAndLostFocusCancels) {
     InputEvents::Instance().Send(FocusEvent{false});
     Up({40, 10});
     EXPECT_EQ(TakeEvents(), (Events{"tile cancel", "tile drag end"}));
+
+    // The release went to another program.
+    Down({10, 10});
+    Down({210, 10});
+    EXPECT_EQ(TakeEvents(), (Events{"tile down", "tile cancel", "other down"}));
+}
+
+TEST_F(InputTest, ASecondFingerDoesNotPullAtWhatIsDragged) {
+    auto& list = AddSurface(_root, "list", {0, 0, 400, 400});
+    list.AddComponent<Dragged>();
+    auto& row = AddSurface(list, "row", {0, 0, 400, 100});
+    row.AddComponent<Pressed>();
+    row.AddComponent<Clicked>();
+
+    Down({10, 200});
+    Move({10, 250});
+    Down({10, 10}, 1);
+    Move({10, 60}, 1);
+    Up({10, 60}, 1);
+    Move({10, 300});
+    Up({10, 300});
+    EXPECT_EQ(TakeEvents(),
+              (Events{"list drag begin", "list drag", "row down", "row up", "list drag", "list drag end"}));
 }
 
 TEST_F(InputTest, ASceneThatLeavesCatchesTouchesAndHearsNothing) {
@@ -159,8 +183,12 @@ TEST_F(InputTest, ASceneThatLeavesCatchesTouchesAndHearsNothing) {
     dialog.Roots().front()->AddComponent<Canvas>().SetSortingOrder(1);
     Click({10, 10});
     EXPECT_EQ(TakeEvents(), Events{"ok click"});
+    dialog.Roots().front()->Children().front()->AddComponent<Dragged>();
     Down({10, 10});
+    Move({50, 50});
+    EXPECT_EQ(TakeEvents(), (Events{"ok drag begin", "ok drag"}));
     scenes.BeginLeaving(dialog);
+    Move({10, 10});
     Up({10, 10});
     Click({10, 10});
     Click({210, 10});
@@ -168,6 +196,7 @@ TEST_F(InputTest, ASceneThatLeavesCatchesTouchesAndHearsNothing) {
 }
 
 TEST_F(InputTest, TypingEndsBeforeTheClickThatTookTheFocus) {
+    _root.AddComponent<Pressed>();  // hears nothing of what buttons and fields are for
     auto& field = AddSurface(_root, "name", {0, 0, 400, 60}).AddComponent<InputField>();
     AddSurface(_root, "save", {0, 100, 100, 60}).AddComponent<Button>().OnClick.Add([&] {
         _events.push_back("save " + field.Text());
@@ -194,6 +223,50 @@ TEST_F(InputTest, TypingEndsBeforeTheClickThatTookTheFocus) {
     EXPECT_EQ(field.Text(), "JörgJö");
     Press(Key::Enter);
     EXPECT_EQ(TakeEvents(), (Events{"submit JörgJö", "end JörgJö"}));
+}
+
+TEST_F(InputTest, TypingEndsWhenTheFieldIsSwitchedOffOrDestroyed) {
+    auto& object = AddSurface(_root, "name", {0, 0, 400, 60});
+    auto& field = object.AddComponent<InputField>();
+    field.OnEndEditing.Add([&](const std::string& text) { _events.push_back("end " + text); });
+    int backKeys = 0;
+    Keyboard::Instance().OnKeyDown.Add([&](Key) { ++backKeys; });
+
+    Click({10, 10});
+    Type("a\nb");
+    object.SetActive(false);
+    Type("c");
+    Press(Key::Escape);
+    object.SetActive(true);
+    Click({10, 10});
+    object.Destroy();
+    _loop.RunFrame(0.1);
+    Press(Key::Escape);
+    EXPECT_EQ(TakeEvents(), (Events{"end a b", "end a b"}));
+    EXPECT_EQ(backKeys, 2);
+}
+
+TEST_F(InputTest, TheCaretStaysInSightAndGoesWhereTheFingerPoints) {
+    Resources::Instance().Define(ResourceKind::Scene, "Typing",
+                                 R"(<InputField size="300, 60" label="_text" caret="_caret" unset="placeholder, selection">
+        <also><Shape/></also>
+        <Label id="_text" size="300, 60" align="left" wraps="false"/>
+        <Shape id="_caret" anchor="left" size="4, 50"/>
+        </InputField>)");
+    const auto scene = Scenes::Instance().Load("Typing").Scene;
+    _loop.RunFrame(0.1);
+    auto& field = *scene.Roots().front()->Find<InputField>();
+    const auto caretX = [&] { return field.Object().Children().back()->Rect().LocalPosition().X; };
+
+    field.SetText(std::string(100, 'n'));
+    field.BeginEditing();
+    EXPECT_NEAR(caretX(), 146, 1);
+    Press(Key::Backspace);
+    EXPECT_NEAR(caretX(), 146, 1) << "what is deleted can't be seen";
+    Click({20, 10});
+    EXPECT_NEAR(caretX(), 20, 15);
+    Press(Key::Home);
+    EXPECT_NEAR(caretX(), -150, 1);
 }
 
 TEST_F(InputTest, EscapeIsTheBackKeyOnlyWhenNobodyTypes) {
@@ -247,6 +320,23 @@ TEST_F(ScrollTest, ThePositionRunsFromBottomToTopAndIsToldOnceAFrame) {
     EXPECT_NEAR(ContentY(), 500, 0.6f);
 }
 
+TEST_F(ScrollTest, GlidesOnAsFastAsTheFingerWentAtEveryFrameRate) {
+    for (const double frame : {1.0 / 120, 1.0 / 60, 1.0 / 30}) {
+        _area->SetVerticalNormalizedPosition(1);
+        Down({100, 50});
+        for (double time = 0; time < 0.3; time += frame) {
+            Move({100, 50 + 600 * float(time)});
+            _loop.RunFrame(frame);
+        }
+        const float before = ContentY();
+        Up({100, 230});
+        _loop.RunFrame(frame);
+        EXPECT_NEAR((ContentY() - before) / frame, 600, 30);
+        for (double time = 0; time < 3; time += frame) _loop.RunFrame(frame);
+        EXPECT_NEAR(ContentY() - before, 300, 15);
+    }
+}
+
 TEST_F(ScrollTest, FollowsTheFingerGlidesOnAndResistsAtItsEnds) {
     Down({100, 100});
     Move({100, 110});
@@ -270,8 +360,34 @@ TEST_F(ScrollTest, FollowsTheFingerGlidesOnAndResistsAtItsEnds) {
     EXPECT_LT(ContentY(), -50);
     EXPECT_GT(ContentY(), -200);
     Up({100, 90});
+    _loop.RunFor(0.1);
+    const float comingBack = ContentY();
+    EXPECT_LT(comingBack, -20);
+    Down({100, 200});
+    Move({100, 211});
+    EXPECT_NEAR(ContentY(), comingBack, 0.1f) << "it jumps when it is caught beyond its end";
+    Up({100, 211});
     _loop.RunFor(1);
-    EXPECT_NEAR(ContentY(), 0, 0.6f);
+    EXPECT_NEAR(ContentY(), 0, 0.01f);
+}
+
+TEST_F(ScrollTest, AFingerThatStopsTheContentClicksNothing) {
+    Add(*_content, "row", {0, -1500, 400, 1500}).AddComponent<Clicked>();
+    _content->Children().front()->AddComponent<Shape>();
+    const auto flick = [&] {
+        Down({100, 100});
+        Move({100, 120});
+        _loop.RunFrame(1.0 / 60);
+        Move({100, 150});
+        _loop.RunFrame(1.0 / 60);
+        Up({100, 150});
+        _loop.RunFrame(1.0 / 60);
+    };
+    flick();
+    Click({100, 100});
+    EXPECT_EQ(TakeEvents(), Events{});
+    Click({100, 100});
+    EXPECT_EQ(TakeEvents(), Events{"row click"});
 }
 
 }  // namespace
