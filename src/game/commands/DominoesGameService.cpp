@@ -1,6 +1,7 @@
 #include "game/commands/DominoesGameService.h"
 
 #include "core/Log.h"
+#include "game/commands/FairPlay.h"
 #include "platform/base/EnumName.h"
 #include "platform/base/Log.h"
 #include "platform/base/Random.h"
@@ -108,7 +109,8 @@ void DominoesGameService::OnReceiveData(const PhotonMessage& message) {
     Log("HandleRemoteGameCommand", "", message.Data);
     try {
         const auto command = DeserializeGameCommand(message.Data);
-        if (!MaySend(message, command)) throw Engine::JsonError("a game command of somebody who may not send it");
+        if (!IsFair(command, message, _server->GetClientId()))
+            throw Engine::JsonError("a game command that its sender may not give");
         std::visit([this](const auto& any) { Execute(any); }, command);
     } catch (const std::exception& failure) {
         _serviceLogger.Add(*_server, "HandleRemoteGameCommand", std::string("Error: ") + failure.what(),
@@ -118,15 +120,6 @@ void DominoesGameService::OnReceiveData(const PhotonMessage& message) {
         return;
     }
     Log("HandleRemoteGameCommandResult", "", message.Data);
-}
-
-// Only this player's own commands, or one that its sender may give: a move is his who makes it, everything else the
-// master's.
-bool DominoesGameService::MaySend(const PhotonMessage& message, const AnyGameCommand& command) const {
-    if (message.SenderId == _server->GetClientId()) return true;
-    const auto& [id, instigatorId] = std::visit([](const GameCommand& base) { return base; }, command);
-    const bool isMove = id == GameCommandId::CompleteMove || id == GameCommandId::PickBoneyardDice;
-    return isMove ? instigatorId == message.SenderId : message.WasSenderMaster;
 }
 
 void DominoesGameService::Execute(const CreateGameCommand& command) {

@@ -52,7 +52,6 @@ private:
     ErrorVariant PostGameCommand(const Command& command);
     ErrorVariant Refuse(GameCommandId command, ErrorVariant error);
 
-    bool MaySend(const PhotonMessage& message, const AnyGameCommand& command) const;
     void Execute(const CreateGameCommand& command);
     void Execute(const StartGameCommand& command);
     void Execute(const StartRoundCommand& command);

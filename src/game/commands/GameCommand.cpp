@@ -4,6 +4,8 @@ namespace Tavrinomek::Common {
 
 namespace {
 
+constexpr size_t LongestCommand = 64 * 1024;  // a deal takes some 3 KiB
+
 // The none tile would let every device draw another one.
 PickBoneyardDiceCommand CheckDraw(const PickBoneyardDiceCommand& command) {
     if (GameCommandMapper::Apply(command.boneyardDice).IsNone()) throw Engine::JsonError("a draw of no tile");
@@ -13,6 +15,9 @@ PickBoneyardDiceCommand CheckDraw(const PickBoneyardDiceCommand& command) {
 }  // namespace
 
 AnyGameCommand DeserializeGameCommand(std::string_view json) {
+    // A few packed bytes can become a text that takes seconds to read.
+    if (json.size() > LongestCommand)
+        throw Engine::JsonError("a game command of " + std::to_string(json.size()) + " bytes");
     const auto parsed = Engine::ParseJson(json);
     const auto id = Engine::FromJson<GameCommand>(parsed).command;
     switch (id) {

@@ -7,8 +7,6 @@ namespace Tavrinomek::Common {
 
 namespace {
 
-constexpr int DefaultDicesCount = 7;  // of a hand
-
 template <class Condition>
 Dice TakeRandomDice(std::vector<Dice>& dices, Condition isAllowed) {
     if (std::none_of(dices.begin(), dices.end(), isAllowed))

@@ -5,6 +5,8 @@
 
 namespace Tavrinomek::Common {
 
+constexpr int DefaultDicesCount = 7;  // of a dealt hand
+
 struct InitialRoundData {
     std::vector<Dice> Boneyard;
     std::vector<PlayerHand> PlayersDices;

@@ -160,7 +160,8 @@ TEST_F(DominoesGameServiceTest, ABadMessageChangesNothing) {
         R"({"command":"1"})",
         R"({"command":2,"instigatorId":"eve","data":{"playersIds":7}})",
         R"({"command":5,"instigatorId":"eve"})",
-        R"({"command":5,"instigatorId":"eve","boneyardDice":{"sideA":-1,"sideB":-1}})"};
+        R"({"command":5,"instigatorId":"eve","boneyardDice":{"sideA":-1,"sideB":-1}})",
+        R"({"command":1,"instigatorId":"eve","game":3,"maxScore":50})" + std::string(1 << 20, ' ')};
     const std::string before = ToText(_me.Now);
     for (const auto& text : texts) EXPECT_NO_THROW(_me.ReceiveText(text, "eve", true)) << text;
     EXPECT_EQ(ToText(_me.Now), before);
@@ -173,7 +174,7 @@ TEST_F(DominoesGameServiceTest, ABadMessageChangesNothing) {
              {PlayerHand("ann", {{0, 0}}), PlayerHand("bob", {})},         // an empty hand
              {PlayerHand("ann", {{0, 0}}), PlayerHand("bob", {{0, 7}})},   // a tile that doesn't exist
              {PlayerHand("ann", {{0, 0}}), PlayerHand("bob", {{1, 1}})}})  // a tile twice
-        EXPECT_NO_THROW(_me.ReceiveText(deal(hands), "eve", true));
+        EXPECT_NO_THROW(_me.ReceiveText(deal(hands)));
     EXPECT_EQ(ToText(_me.Now), created);
 }
 
@@ -194,6 +195,28 @@ TEST_F(DominoesGameServiceTest, SomebodyElseMovesOnlyForHimselfAndNeedsToBeMaste
     _me.Receive(create, "bot", true);
     EXPECT_EQ(_me.Now.Game, GameId::AllFives);
     EXPECT_THROW(_me.Receive(bots, "bot"), DesyncException);
+}
+
+// He could be running a game that he has changed.
+TEST_F(DominoesGameServiceTest, TheMasterMayNotMakeWinningEasier) {
+    const auto deal = DominoesGameModel().BuildInitialGameData({_me.Id(), "eve"});
+    const auto receive = [&](auto change) {
+        StartGameCommand command = _me.MakeDeal(deal.PlayersDices, deal.Boneyard);
+        change(command.data);
+        _me.Receive(command, "eve", true);
+        return _me.Now.GameRunningState == TriggerState::Active;
+    };
+    const CreateGameCommand create{{GameCommandId::CreateGame, "eve"}, SerializableGameVariant::Draw, 0, 100};
+    CreateGameCommand wonAtOnce = create;
+    wonAtOnce.maxScore = 0;
+    _me.Receive(wonAtOnce, "eve", true);
+    EXPECT_TRUE(_me.Now.IsEmpty());
+    _me.Receive(create, "eve", true);
+    EXPECT_FALSE(receive([](auto& data) { data.playersDices.back().dices.resize(1); })) << "a single tile for himself";
+    EXPECT_FALSE(receive([](auto& data) { data.boneyardDices.clear(); })) << "nothing to draw";
+    EXPECT_FALSE(receive([](auto& data) { data.playersIds.front() = data.playersDices.front().ownerId = "bob"; }))
+        << "a game of others";
+    EXPECT_TRUE(receive([](auto&) {}));
 }
 
 struct TwoDevices : testing::Test {

@@ -1,0 +1,12 @@
+// What another player may do to the game on this device. He may run a game that was changed to let him win.
+#pragma once
+
+#include "game/commands/GameCommand.h"
+#include "game/rooms/PhotonRoom.h"
+
+namespace Tavrinomek::Common {
+
+// Whether the command that came with the message counts for this player, who is `me`.
+bool IsFair(const AnyGameCommand& command, const PhotonMessage& message, const std::string& me);
+
+}  // namespace Tavrinomek::Common
