@@ -10,6 +10,10 @@ namespace Tavrinomek::Common {
 
 namespace {
 
+// More than anybody types or reads; another player could fill the memory otherwise.
+constexpr size_t LongestCommand = 8 * 1024;
+constexpr size_t LongestHistory = 1000;
+
 enum class ChatCommandId : int32_t { None = -1, PostMessage = 0 };
 
 // The only command there is, as it travels. The names of the fields are those of the JSON.
@@ -25,8 +29,10 @@ BOOST_DESCRIBE_STRUCT(PostMessageCommand, (), (command, instigatorId, _message))
 bool ChatService::PostMessage(const std::string& message) {
     const bool canTalk = _server->IsStarted() && !_people.Get().empty() && !_server->IsRoomUnreachable();
     if (!canTalk) return false;
-    const PostMessageCommand command{ChatCommandId::PostMessage, _server->GetClientId(), message};
-    _server->PostData(ChatServiceDataCode, Engine::ToJson(command), false);
+    const std::string command =
+        Engine::ToJson(PostMessageCommand{ChatCommandId::PostMessage, _server->GetClientId(), message});
+    if (command.size() > LongestCommand) return false;
+    _server->PostData(ChatServiceDataCode, command, false);
     return true;
 }
 
@@ -35,7 +41,7 @@ void ChatService::SetPlayerMuted(const std::string& playerId, bool isMuted) {
 }
 
 void ChatService::OnReceiveData(const PhotonMessage& message) {
-    if (message.Code != ChatServiceDataCode) return;
+    if (message.Code != ChatServiceDataCode || message.Data.size() > LongestCommand) return;
     PostMessageCommand command;
     try {
         command = Engine::FromJson<PostMessageCommand>(message.Data);
@@ -49,7 +55,10 @@ void ChatService::OnReceiveData(const PhotonMessage& message) {
                                  .IsMe = command.instigatorId == _server->GetClientId(),
                                  .Message = command._message,
                                  .ReceivedAt = Engine::Clock::Instance().LocalNow()};
-    _messages.Edit([&](auto& messages) { messages.push_back(line); });
+    _messages.Edit([&](auto& messages) {
+        if (messages.size() == LongestHistory) messages.erase(messages.begin());
+        messages.push_back(line);
+    });
     if (Core::Get(_mutedPlayers.Get(), line.SenderId)) return;
     _receiveMessageEmitter.Accept({Core::Get(_people.Get(), line.SenderId), line});
 }

@@ -28,11 +28,12 @@ public:
     using People = std::map<std::string, PhotonPlayer>;
     const Core::IProperty<People>& Members() const { return _people; }
 
-    const Core::IProperty<std::vector<RemoteChatMessage>>& Messages() const { return _messages; }  // also of muted ones
+    // The latest thousand, also of muted players.
+    const Core::IProperty<std::vector<RemoteChatMessage>>& Messages() const { return _messages; }
     const Core::IProperty<std::map<std::string, bool>>& MutedPlayers() const { return _mutedPlayers; }
     const Core::ISource<ReceiveMessageEventArgs>& OnReceiveMessage() const { return _receiveMessageEmitter; }
 
-    // False when there is nobody to talk to.
+    // False when there is nobody to talk to, or far too much to say.
     bool PostMessage(const std::string& message);
     void SetPlayerMuted(const std::string& playerId, bool isMuted);  // in all rooms until the game ends
 

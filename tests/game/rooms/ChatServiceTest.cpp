@@ -66,5 +66,17 @@ TEST_F(ChatServiceTest, HearsOnlyWhatItsSenderSaysHimself) {
     EXPECT_EQ(_heard.size(), 2u);
 }
 
+TEST_F(ChatServiceTest, NobodyCanTalkTheGameToDeath) {
+    SitDown();
+    const std::string speech(100'000, 'a');
+    EXPECT_FALSE(_chat->PostMessage(speech));
+    Receive("bob", R"({"command":0,"instigatorId":"bob","_message":")" + speech + "\"}");
+    EXPECT_TRUE(_heard.empty());
+    for (int i = 0; i < 1200; ++i)
+        Receive("bob", fmt::format(R"({{"command":0,"instigatorId":"bob","_message":"{}"}})", i));
+    EXPECT_EQ(_chat->Messages().Get().size(), 1000u);
+    EXPECT_EQ(_chat->Messages().Get().back().Message, "1199");
+}
+
 }  // namespace
 }  // namespace Tavrinomek::Common
