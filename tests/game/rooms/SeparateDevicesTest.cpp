@@ -166,7 +166,7 @@ private:
         if (!_options.IsRoomClosed || !IsRunning()) return;
         std::map<std::string, AddBotPlayerForm> bots;
         for (const auto& player : _server->GetCurrentPlayers())
-            if (!player.IsOnline && !player.IsBot) bots[player.Id] = {.Name = player.Nickname};
+            if (!player.IsOnline) bots[player.Id] = {.Name = player.Nickname};
         if (!bots.empty()) _server->ReplacePlayersWithBots(bots);
     }
 
