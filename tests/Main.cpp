@@ -17,6 +17,7 @@ int main(int argc, char** argv) {
     // A case that asks for the player's own files finds a place where nothing can be written, and none finds a window
     // or a sound device.
     setenv("XDG_DATA_HOME", "/dev/null", true);
+    unsetenv("DISPLAY");
     setenv("SDL_VIDEODRIVER", "dummy", true);
     setenv("SDL_AUDIODRIVER", "dummy", true);
     testing::InitGoogleTest(&argc, argv);
