@@ -81,9 +81,11 @@ void Label::Draw(Mesh& mesh) const {
     }
 }
 
-// Letters are drawn for the pixels of the screen. While a text grows or shrinks they are the ones of its usual size.
+// Letters are drawn for the pixels of the screen, and squeezed with their label. While a text grows or shrinks they are
+// the ones of its usual size.
 void Label::DrawLine(Mesh& mesh, const Paragraph::Line& line, Vector2 start, float fontSize) const {
-    const Vector2 pixel = mesh.IsSharp() ? mesh.Pixel() : Vector2{1, 1} / mesh.CanvasScale();
+    const float side = mesh.IsSharp() ? std::min(mesh.Pixel().X, mesh.Pixel().Y) : 1 / mesh.CanvasScale();
+    const Vector2 pixel{side, side};
     const Engine::Rect firstPixel = mesh.Sharpened({start.X, start.Y, pixel.X, pixel.Y});
     Vector2 at{firstPixel.X, firstPixel.Y};
     for (const auto& run : line.Runs) {
