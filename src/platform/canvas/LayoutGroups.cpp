@@ -111,8 +111,16 @@ void LinearLayout::ShareRoom(const std::vector<SceneObject*>& children) {
         else
             sharing.push_back(child);
     }
-    for (SceneObject* child : sharing)
-        SetSize(*child, _line, std::max(Layout::MinSize(*child, _line), rest / float(sharing.size())));
+    // Whoever needs most takes his share first, and the others divide what he leaves.
+    const auto needsMore = [&](const SceneObject* a, const SceneObject* b) {
+        return Layout::MinSize(*a, _line) > Layout::MinSize(*b, _line);
+    };
+    std::stable_sort(sharing.begin(), sharing.end(), needsMore);
+    for (size_t i = 0; i < sharing.size(); ++i) {
+        const float size = std::max({0.0f, Layout::MinSize(*sharing[i], _line), rest / float(sharing.size() - i)});
+        SetSize(*sharing[i], _line, size);
+        rest -= size;
+    }
 }
 
 int GridLayout::Columns(int children) const {

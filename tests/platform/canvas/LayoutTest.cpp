@@ -48,6 +48,11 @@ TEST_F(LayoutTest, AColumnKeepsSizesOrFillsTheRoom) {
     column.Children()[1]->SetActive(true);
     FrameLoop::Instance().RunFrame(0.1);
     EXPECT_EQ(Places(column), (Expected{"10 20 380 80", "10 105 380 185", "10 295 380 185", "192 228 30 30"}));
+
+    // One that needs more than its share leaves less to the others.
+    column.Children()[2]->AddComponent<LayoutElement>([](auto& element) { element.SetMinSize({-1, 300}); });
+    FrameLoop::Instance().RunFrame(0.1);
+    EXPECT_EQ(Places(column), (Expected{"10 20 380 80", "10 105 380 70", "10 180 380 300", "192 228 30 30"}));
 }
 
 TEST_F(LayoutTest, PanelsGrowWithTheirContentAndPushTheNextOne) {
