@@ -247,8 +247,9 @@ TEST_F(InputTest, TypingEndsWhenTheFieldIsSwitchedOffOrDestroyed) {
 }
 
 TEST_F(InputTest, TheCaretStaysInSightAndGoesWhereTheFingerPoints) {
-    Resources::Instance().Define(ResourceKind::Scene, "Typing",
-                                 R"(<InputField size="300, 60" label="_text" caret="_caret" unset="placeholder, selection">
+    Resources::Instance().Define(
+        ResourceKind::Scene, "Typing",
+        R"(<InputField size="300, 60" label="_text" caret="_caret" unset="placeholder, selection">
         <also><Shape/></also>
         <Label id="_text" size="300, 60" align="left" wraps="false"/>
         <Shape id="_caret" anchor="left" size="4, 50"/>
