@@ -85,6 +85,11 @@ void RoomService::Receive(Client& client, const LoginMessage& message) {
 
 void RoomService::Receive(Client& client, const CreateRoomMessage& message) {
     Leave(client);
+    // Two who look for a room at the same moment find none, and would each make one and wait there alone.
+    const bool looksForAny = message.IsVisible && client.Sought == message.Properties;
+    if (Table* madeMeanwhile = looksForAny ? FindRoom(client.Version, message.Properties) : nullptr)
+        return Enter(client, *madeMeanwhile, message.Request);
+
     if (FindRoom(client.Version, message.Name))
         return Send(client, RefusedMessage{message.Request, RoomAnswer::NameTaken});
     if (message.Capacity == 0) return Send(client, RefusedMessage{message.Request, RoomAnswer::RoomFull});
@@ -105,14 +110,8 @@ void RoomService::Receive(Client& client, const JoinRoomMessage& message) {
 
 void RoomService::Receive(Client& client, const JoinRandomRoomMessage& message) {
     Leave(client);
-    const auto tables = _rooms.find(client.Version);
-    if (tables != _rooms.end())
-        for (Table& room : tables->second) {
-            const bool isPublic = room.State.IsOpen && room.State.IsVisible;
-            const bool hasSeat = room.Members.size() < room.State.Capacity;
-            if (isPublic && hasSeat && HasAll(room.State.Properties, message.Expected))
-                return Enter(client, room, message.Request);
-        }
+    if (Table* room = FindRoom(client.Version, message.Expected)) return Enter(client, *room, message.Request);
+    client.Sought = message.Expected;
     Send(client, RefusedMessage{message.Request, RoomAnswer::NoSuchRoom});
 }
 
@@ -172,6 +171,18 @@ RoomService::Table* RoomService::FindRoom(const std::string& version, const std:
     if (tables == _rooms.end()) return nullptr;
     const auto found = std::find_if(tables->second.begin(), tables->second.end(),
                                     [&](const Table& room) { return room.State.Name == name; });
+    return found == tables->second.end() ? nullptr : &*found;
+}
+
+RoomService::Table* RoomService::FindRoom(const std::string& version, const RoomProperties& expected) {
+    const auto tables = _rooms.find(version);
+    if (tables == _rooms.end()) return nullptr;
+    const auto fits = [&](const Table& room) {
+        const bool isPublic = room.State.IsOpen && room.State.IsVisible;
+        const bool hasSeat = room.Members.size() < room.State.Capacity;
+        return isPublic && hasSeat && HasAll(room.State.Properties, expected);
+    };
+    const auto found = std::ranges::find_if(tables->second, fits);
     return found == tables->second.end() ? nullptr : &*found;
 }
 

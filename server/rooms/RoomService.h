@@ -7,6 +7,7 @@
 #include <list>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -52,6 +53,7 @@ private:
         std::string Version;
         Engine::RoomPlayer Player;
         Table* Room = nullptr;
+        std::optional<Engine::RoomProperties> Sought;  // when no room had them
     };
 
     struct CacheShare {
@@ -89,6 +91,7 @@ private:
     void Receive(Client& client, const Engine::RoomFlagsMessage& message);
 
     Table* FindRoom(const std::string& version, const std::string& name);
+    Table* FindRoom(const std::string& version, const Engine::RoomProperties& expected);  // that lets anybody in
     void Remember(Table& room, const std::string& userId, uint8_t code, const RoomConnection::Message& event);
     void Enter(Client& client, Table& room, int request);
     void Leave(Client& client);

@@ -173,6 +173,14 @@ TEST_F(Meeting, PlayersSeeEachOtherAndWhoIsMaster) {
     EXPECT_TRUE(Bob->GetRoom().IsOpen) << "only the master may";
 }
 
+TEST_F(Meeting, TwoWhoSearchAtTheSameMomentFindEachOther) {
+    const auto anns = Ann->CreateRoom(OnlineForm("draw"));
+    const auto bobs = Bob->CreateRoom(OnlineForm("draw"));
+    EXPECT_FALSE(Engine::Await(anns).IsUnreachable || Engine::Await(bobs).IsUnreachable);
+    EXPECT_TRUE(Engine::RunUntil([this] { return Ann->IsRoomFilled() && Bob->IsRoomFilled(); }));
+    EXPECT_NE(Ann->IsMaster(), Bob->IsMaster());
+}
+
 // A search that went on after it was stopped could seat the player in the room of another game.
 TEST_F(Meeting, AnOvertakenSearchChangesNothing) {
     ASSERT_FALSE(Engine::Await(Bob->CreateRoom(OnlineForm("draw"))).IsUnreachable);
