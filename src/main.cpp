@@ -1,8 +1,6 @@
 // The game as a program: reads what it was started with and runs the frames.
-#include <chrono>
 #include <cstdlib>
 #include <iostream>
-#include <thread>
 
 #include <boost/url/parse.hpp>
 #include <getopt.h>
@@ -71,16 +69,9 @@ Engine::Task<> BringUpServer(std::unique_ptr<Server>& server) {
     while (!(server = Server::Start())) co_await Engine::Delay(1);
 }
 
-// Sixty frames a second on the wall.
-void RunFrames(double seconds) {
-    using namespace std::chrono;
-    constexpr duration<double> Frame(1.0 / 60);
-    auto next = steady_clock::now();
-    for (double passed = 0; passed < seconds; passed += Frame.count()) {
-        Engine::FrameLoop::Instance().RunFrame(Frame.count());
-        next += duration_cast<steady_clock::duration>(Frame);
-        std::this_thread::sleep_until(next);
-    }
+Engine::Task<> CloseAfter(double seconds) {
+    co_await Engine::Delay(seconds);
+    Engine::Window::Instance().Close();
 }
 
 void Run(const Options& options) {
@@ -90,17 +81,20 @@ void Run(const Options& options) {
     else
         BringUpServer(server).Forget();
 
-    if (options.HeadlessSeconds > 0) {
-        RunFrames(options.HeadlessSeconds);
-    } else {
-        Engine::Pointer::Instance();
-        Engine::Keyboard::Instance();
-        Engine::Window::Instance().Open("Dominoes");
-        Engine::Scenes::Instance().Load("Launcher");
-        std::cout << "The game opens with an empty table: it has no screens to play on yet.\n";
-        Engine::Window::Instance().Run();
+    const bool isHeadless = options.HeadlessSeconds > 0;
+    if (isHeadless) {
+        setenv("SDL_VIDEODRIVER", "dummy", true);
+        setenv("SDL_AUDIODRIVER", "dummy", true);
+        CloseAfter(options.HeadlessSeconds).Forget();
     }
-    std::cout << "The game ran " << Engine::FrameLoop::Instance().FrameCount() << " frames.\n";
+    Engine::Pointer::Instance();
+    Engine::Keyboard::Instance();
+    Engine::Window::Instance().Open("Dominoes");
+    const auto opening = Engine::Scenes::Instance().Load("Launcher").Loaded();
+    if (opening.IsFaulted()) std::rethrow_exception(opening.Failure());
+    std::cout << "The game opens with an empty table: it has no screens to play on yet.\n";
+    Engine::Window::Instance().Run();
+    if (isHeadless) std::cout << "The game ran " << Engine::FrameLoop::Instance().FrameCount() << " frames.\n";
     Engine::Singletons::Clear();
 }
 
