@@ -4,9 +4,7 @@
 
 namespace Tavrinomek::Common {
 
-namespace {
-
-std::string Digest(const std::string& key) {
+LoginKeys::DigestOfKey LoginKeys::Digest(const std::string& key) {
     std::string digest(EVP_MAX_MD_SIZE, '\0');
     unsigned size = 0;
     if (!EVP_Digest(key.data(), key.size(), reinterpret_cast<uint8_t*>(digest.data()), &size, EVP_sha256(), nullptr))
@@ -15,16 +13,13 @@ std::string Digest(const std::string& key) {
     return digest;
 }
 
-}  // namespace
-
-bool LoginKeys::Accept(const std::string& userId, const std::string& key) {
-    const auto digest = Digest(key);
+bool LoginKeys::Accept(const std::string& userId, const DigestOfKey& key) {
     for (const auto* bound : {&_recent, &_older}) {
         const auto found = bound->find(userId);
-        if (found != bound->end() && found->second != digest) return false;
+        if (found != bound->end() && found->second != key) return false;
     }
     if (_recent.size() >= MostIdsOfAge) _older = std::exchange(_recent, {});
-    _recent[userId] = digest;
+    _recent[userId] = key;
     return true;
 }
 

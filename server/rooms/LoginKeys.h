@@ -8,12 +8,13 @@ namespace Tavrinomek::Common {
 
 class LoginKeys {
 public:
+    using DigestOfKey = std::string;
+    static DigestOfKey Digest(const std::string& key);
+
     // Whether the key is the one of that id, or its first.
-    bool Accept(const std::string& userId, const std::string& key);
+    bool Accept(const std::string& userId, const DigestOfKey& key);
 
 private:
-    using DigestOfKey = std::string;
-
     // Whoever wants to fill the memory with ids only pushes out those that haven't been used for longest.
     static constexpr size_t MostIdsOfAge = 50'000;
     std::unordered_map<std::string, DigestOfKey> _recent;

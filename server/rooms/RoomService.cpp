@@ -65,18 +65,22 @@ size_t RoomService::RoomCount() const {
 }
 
 void RoomService::Receive(Client& client, const LoginMessage& message) {
+    const auto key = LoginKeys::Digest(message.Key);
+    const auto present = _clientsById.find(message.UserId);
+    // The keys of ids long unused are forgotten, but nobody takes the place of a player who is there.
+    const bool isTaken = present != _clientsById.end() && present->second->Key != key;
     // A game can't be dealt to somebody without an id.
-    const bool isAccepted = !message.UserId.empty() && _keys.Accept(message.UserId, message.Key);
+    const bool isAccepted = !message.UserId.empty() && !isTaken && _keys.Accept(message.UserId, key);
     if (!isAccepted) return Send(client, RefusedMessage{0, RoomAnswer::LoginRefused});
 
     // A player whose link died comes back before the server has noticed.
-    const auto present = _clientsById.find(message.UserId);
     if (present != _clientsById.end()) {
         RoomConnection& old = *present->second->Connection;
         Forget(old);
         old.Close();
     }
     client.IsLoggedIn = true;
+    client.Key = key;
     client.Version = message.Version;
     client.Player = {0, message.UserId, message.Nickname, message.Properties};
     _clientsById[message.UserId] = &client;

@@ -50,6 +50,7 @@ private:
     struct Client {
         RoomConnection* Connection = nullptr;
         bool IsLoggedIn = false;
+        LoginKeys::DigestOfKey Key;
         std::string Version;
         Engine::RoomPlayer Player;
         Table* Room = nullptr;

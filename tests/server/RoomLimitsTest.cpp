@@ -91,6 +91,19 @@ TEST(RoomLimits, EverybodyHasHisShareOfWhatARoomRemembers) {
     EXPECT_EQ(countUntilClosed(room.Bob, std::string(32 * 1024, 'x')), 32u) << "half of 2 MiB, heads included";
 }
 
+TEST(RoomLimits, SoManyLoginsThatKeysAreForgottenMoveNobodyFromHisPlace) {
+    RoomOfTwo room;
+    for (int i = 0; i < 100'001; ++i) {
+        Connection passerBy;
+        room.From(passerBy, LoginMessage{"1", std::to_string(i), "key"});
+        room.Service.Forget(passerBy);
+    }
+    Connection eve;
+    room.From(eve, LoginMessage{"1", "bob", "eve's key"});
+    EXPECT_EQ(eve.Heard, std::vector<std::string>{R"({"refused")"});
+    EXPECT_FALSE(room.Bob.IsClosed);
+}
+
 TEST(RoomLimits, AnEmptyRoomIsForgotten) {
     RoomOfTwo room;
     room.Service.Forget(room.Ann);
