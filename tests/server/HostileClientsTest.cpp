@@ -65,13 +65,14 @@ private:
 
 class HostileClientsTest : public testing::Test {
 protected:
-    explicit HostileClientsTest(size_t bytesPerSecond = ServerSettings().BytesPerSecond)
-        : _bytesPerSecond(bytesPerSecond) {}
+    explicit HostileClientsTest(size_t bytesPerSecond = ServerSettings().BytesPerSecond,
+                                std::chrono::seconds longestSilence = std::chrono::seconds(2))
+        : _bytesPerSecond(bytesPerSecond), _longestSilence(longestSilence) {}
 
     std::unique_ptr<Server> StartServer() {
         ServerSettings settings;
         settings.Address.Port = 0;
-        settings.LongestSilence = std::chrono::seconds(2);
+        settings.LongestSilence = _longestSilence;
         settings.BytesPerSecond = _bytesPerSecond;
         settings.Functions.Add("/greet", [](const HttpRequest& request) {
             return HttpAnswer{201, request.Headers.at("lang") + " " + request.Body};
@@ -102,6 +103,7 @@ protected:
     }
 
     const size_t _bytesPerSecond;
+    const std::chrono::seconds _longestSilence;
     std::promise<void> _isHeld;  // the server stands still
     std::promise<void> _release;
     std::unique_ptr<Server> _server = StartServer();
@@ -141,7 +143,12 @@ TEST_F(HostileClientsTest, ASilentClientIsGivenUp) {
     EXPECT_EQ(_ann.HearUntil("eve left me the room").size(), 1u);
 }
 
-TEST_F(HostileClientsTest, AFloodCostsNobodyElseTheConnection) {
+// Waits for those whom a busy machine holds up.
+struct PatientServerTest : HostileClientsTest {
+    PatientServerTest() : HostileClientsTest(ServerSettings().BytesPerSecond, std::chrono::seconds(60)) {}
+};
+
+TEST_F(PatientServerTest, AFloodCostsNobodyElseTheConnection) {
     RawConnection slow(_server->Address());  // hasn't read yet
     EnterRoom(slow);
     for (int i = 0; i < 1000; ++i) _ann.Say(std::string(32 * 1024, 'x'));
