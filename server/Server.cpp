@@ -9,6 +9,7 @@
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/steady_timer.hpp>
 #include <boost/asio/use_awaitable.hpp>
+#include <boost/beast/core/tcp_stream.hpp>
 #include <boost/beast/http.hpp>
 #include <boost/beast/websocket/rfc6455.hpp>
 #include <sys/resource.h>
@@ -148,7 +149,7 @@ private:
     }
 
     asio::awaitable<void> ServeRooms(boost::beast::tcp_stream connection, Upgrade request) {
-        const auto socket = std::make_shared<RoomSocket>(std::move(connection), _settings.LongestSilence);
+        const auto socket = std::make_shared<RoomSocket>(connection.release_socket(), _settings.LongestSilence);
         co_await socket->ShakeHandsAsServer(request, Engine::RoomLimits::MessageBytes);
         RoomSession session(socket);
         Pace pace(_io, _settings.BytesPerSecond);

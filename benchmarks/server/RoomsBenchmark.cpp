@@ -109,9 +109,9 @@ private:
 
     template <class Request>
     asio::awaitable<Socket> Connect(std::string userId, Request request) {
-        boost::beast::tcp_stream stream(_io);
-        co_await stream.async_connect(_server.Endpoint(), asio::use_awaitable);
-        const auto socket = std::make_shared<RoomSocket>(std::move(stream), RoomSocket::DefaultSilence);
+        asio::ip::tcp::socket connection(_io);
+        co_await connection.async_connect(_server.Endpoint(), asio::use_awaitable);
+        const auto socket = std::make_shared<RoomSocket>(std::move(connection), RoomSocket::DefaultSilence);
         co_await socket->ShakeHandsAsClient("localhost");
         Send(socket, LoginMessage{"1", userId, "key"});
         Send(socket, request);

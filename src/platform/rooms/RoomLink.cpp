@@ -5,6 +5,7 @@
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/use_awaitable.hpp>
+#include <boost/beast/core/tcp_stream.hpp>
 
 #include "platform/rooms/RoomSocket.h"
 
@@ -54,7 +55,7 @@ struct RoomLink::Connection {
         stream.expires_after(LongestKnock);
         const auto endpoints = co_await Find(address);
         co_await stream.async_connect(endpoints, asio::use_awaitable);
-        const auto socket = std::make_shared<RoomSocket>(std::move(stream), RoomSocket::DefaultSilence);
+        const auto socket = std::make_shared<RoomSocket>(stream.release_socket(), RoomSocket::DefaultSilence);
         co_await socket->ShakeHandsAsClient(address.Host);
         Socket = socket;
     }

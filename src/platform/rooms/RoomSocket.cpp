@@ -8,11 +8,9 @@ namespace Engine {
 namespace asio = boost::asio;
 namespace websocket = boost::beast::websocket;
 
-RoomSocket::RoomSocket(boost::beast::tcp_stream stream, std::chrono::milliseconds silence)
-    : _stream(std::move(stream)) {
-    auto& connection = boost::beast::get_lowest_layer(_stream);
-    connection.expires_never();  // from here on the WebSocket watches the time
-    connection.socket().set_option(asio::ip::tcp::no_delay(true));
+RoomSocket::RoomSocket(asio::ip::tcp::socket connection, std::chrono::milliseconds silence)
+    : _stream(std::move(connection)) {
+    _stream.next_layer().set_option(asio::ip::tcp::no_delay(true));
     _stream.set_option(websocket::stream_base::timeout{silence, silence, true});
     _stream.binary(true);
     _stream.auto_fragment(false);
@@ -63,7 +61,7 @@ void RoomSocket::CloseWhenSent() {
 void RoomSocket::Close() {
     _isClosing = true;
     boost::system::error_code ignored;
-    boost::beast::get_lowest_layer(_stream).socket().close(ignored);
+    _stream.next_layer().close(ignored);
 }
 
 }  // namespace Engine

@@ -7,8 +7,8 @@
 #include <string>
 
 #include <boost/asio/awaitable.hpp>
+#include <boost/asio/ip/tcp.hpp>
 #include <boost/beast/core/flat_buffer.hpp>
-#include <boost/beast/core/tcp_stream.hpp>
 #include <boost/beast/websocket/stream.hpp>
 
 namespace Engine {
@@ -16,13 +16,14 @@ namespace Engine {
 class RoomSocket : public std::enable_shared_from_this<RoomSocket> {
 public:
     using Message = std::shared_ptr<const std::string>;
-    using Stream = boost::beast::websocket::stream<boost::beast::tcp_stream>;
+    static constexpr bool CanCompress = false;  // events come compressed; and it takes long to compile
+    using Stream = boost::beast::websocket::stream<boost::asio::ip::tcp::socket, CanCompress>;
 
     static constexpr const char* Path = "/rooms";
     static constexpr std::chrono::milliseconds DefaultSilence{10'000};
 
     // Ends by itself once the other end has been silent for so long; it is asked for a sign of life before.
-    RoomSocket(boost::beast::tcp_stream stream, std::chrono::milliseconds silence);
+    RoomSocket(boost::asio::ip::tcp::socket connection, std::chrono::milliseconds silence);
 
     boost::asio::awaitable<void> ShakeHandsAsClient(std::string host);
     boost::asio::awaitable<void> ShakeHandsAsServer(const boost::beast::websocket::request_type& request,
