@@ -25,6 +25,7 @@ class RawConnection {
 public:
     explicit RawConnection(const ServerAddress& server) {
         _socket.connect({asio::ip::make_address(server.Host), server.Port});
+        _socket.set_option(tcp::no_delay(true));
     }
 
     // As much as the server still takes.
@@ -100,6 +101,11 @@ protected:
         eve.Send(JoinRoomMessage{1, "home"});
         _ann.HearUntil("eve entered");
         _bob.HearUntil("eve entered");
+    }
+
+    void HoldServer() {
+        RawConnection(_server->Address()).Write("GET /hold HTTP/1.1\r\n\r\n");
+        _isHeld.get_future().wait();
     }
 
     const size_t _bytesPerSecond;
@@ -180,11 +186,22 @@ TEST_F(HurriedServerTest, AClientThatDoesNotReadIsGivenUpBeforeItFillsTheMemory)
     EXPECT_TRUE(RunUntil([&] { return _bob.News.size() == count + 1; })) << "all of it, and that eve left";
 }
 
+TEST_F(HostileClientsTest, NothingCountsThatComesAfterABrokenRule) {
+    RawConnection eve(_server->Address());
+    EnterRoom(eve);
+    HoldServer();
+    for (int count = 0; count < 2; ++count) eve.Send(LoginMessage{"1", "eve", "key"});
+    eve.Send(JoinRoomMessage{1, "home"});
+    _release.set_value();
+    EXPECT_EQ(_ann.HearUntil("eve left me the room").size(), 1u);
+    _bob.Say("alone again");
+    EXPECT_EQ(_ann.HearUntil("bob: alone again"), News{"bob: alone again"});
+}
+
 TEST_F(HostileClientsTest, AnAnswerThatComesTooLateLeavesNobodyInTheRoom) {
     Player eve{"eve", _server->Address()};
     ASSERT_EQ(eve.Connect(), RoomAnswer::Done);
-    RawConnection(_server->Address()).Write("GET /hold HTTP/1.1\r\n\r\n");
-    _isHeld.get_future().wait();
+    HoldServer();
     const auto joined = eve.Client.JoinRoom("home");
     FrameLoop::Instance().RunFor(3.9);
     EXPECT_FALSE(joined.IsCompleted());

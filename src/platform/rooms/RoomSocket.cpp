@@ -28,6 +28,8 @@ asio::awaitable<void> RoomSocket::ShakeHandsAsServer(const websocket::request_ty
 asio::awaitable<std::string_view> RoomSocket::Receive() {
     _received.clear();
     co_await _stream.async_read(_received, asio::use_awaitable);
+    // After the end the stream still gives what had come with the last message.
+    if (!_stream.next_layer().is_open()) throw boost::system::system_error(asio::error::operation_aborted);
     const auto bytes = _received.cdata();
     co_return std::string_view(static_cast<const char*>(bytes.data()), bytes.size());
 }
