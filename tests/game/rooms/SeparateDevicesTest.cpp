@@ -87,7 +87,7 @@ private:
 void ServePlayers(const Process::Report& report) {
     ServerSettings settings;
     settings.Address.Port = 0;
-    settings.LongestSilence = 500ms;
+    settings.LongestSilence = 2s;
     const auto server = Server::Start(std::move(settings));
     report(std::to_string(server->Address().Port));
     while (true) pause();
