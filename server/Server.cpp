@@ -156,8 +156,8 @@ private:
         try {
             while (true) {
                 const auto message = co_await socket->Receive();
-                _rooms.Receive(session, message);
-                co_await pace.Rest(message.size());
+                const size_t bytesForOthers = _rooms.Receive(session, message);
+                co_await pace.Rest(std::max(message.size(), bytesForOthers));
             }
         } catch (const boost::system::system_error&) {
             // The ordinary end of a connection.

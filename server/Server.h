@@ -16,8 +16,8 @@ struct ServerSettings {
     HttpRouter Functions;                              // they share a thread with the rooms and must be quick
     std::chrono::milliseconds LongestSilence{10'000};  // then a client counts as lost
 
-    // What a client of the rooms may send in the long run. One that sends more is read more slowly, so that it can't
-    // drown the others in its room.
+    // What a client of the rooms may send, or make the others in its room read, in the long run. One that goes beyond
+    // that is read more slowly, so that it can't drown the others.
     size_t BytesPerSecond = 64 * 1024;
 };
 

@@ -18,19 +18,14 @@ void Send(const Client& client, const Message& message) {
     client.Connection->Send(Encode(message));
 }
 
-template <class Clients, class Client>
-void SendToOthers(const Clients& members, const Client& sender, const RoomConnection::Message& message) {
-    for (const auto* member : members)
-        if (member != &sender) member->Connection->Send(message);
-}
-
 bool HasAll(const RoomProperties& properties, const RoomProperties& expected) {
     return std::includes(properties.begin(), properties.end(), expected.begin(), expected.end());
 }
 
 }  // namespace
 
-void RoomService::Receive(RoomConnection& connection, std::string_view bytes) {
+size_t RoomService::Receive(RoomConnection& connection, std::string_view bytes) {
+    _bytesForOthers = 0;
     try {
         const auto anyMessage = DecodeMessage<ClientMessage>(bytes);
         Client& client = _clients[&connection];
@@ -48,6 +43,7 @@ void RoomService::Receive(RoomConnection& connection, std::string_view bytes) {
         Forget(connection);
         connection.Close();
     }
+    return _bytesForOthers;
 }
 
 void RoomService::Forget(RoomConnection& connection) {
@@ -126,7 +122,7 @@ void RoomService::Receive(Client& client, const RaiseEventMessage& message) {
     Table& room = *client.Room;
     const auto event = Encode(EventMessage{message.Code, client.Player.UserId, room.IsMaster(client), message.Payload});
     if (message.IsCached) Remember(room, client.Player.UserId, message.Code, event);
-    SendToOthers(room.Members, client, event);
+    SendToOthers(room, client, event);
 }
 
 void RoomService::Remember(Table& room, const std::string& userId, uint8_t code, const RoomConnection::Message& event) {
@@ -160,14 +156,15 @@ void RoomService::Receive(Client& client, const ProfileMessage& message) {
     client.Player.Properties = message.Properties;
     if (!client.Room) return;
     const auto changed = Encode(PlayerChangedMessage{client.Player});
-    for (const Client* member : client.Room->Members) member->Connection->Send(changed);
+    client.Connection->Send(changed);
+    SendToOthers(*client.Room, client, changed);
 }
 
 void RoomService::Receive(Client& client, const RoomFlagsMessage& message) {
     if (!client.Room || !client.Room->IsMaster(client)) return;
     client.Room->State.IsOpen = message.IsOpen;
     client.Room->State.IsVisible = message.IsVisible;
-    SendToOthers(client.Room->Members, client, Encode(message));
+    SendToOthers(*client.Room, client, Encode(message));
 }
 
 RoomService::Table* RoomService::FindRoom(const std::string& version, const std::string& name) {
@@ -193,6 +190,7 @@ RoomService::Table* RoomService::FindRoom(const std::string& version, const Room
 void RoomService::Enter(Client& client, Table& room, int request) {
     client.Player.Number = ++room.LastNumber;
     client.Room = &room;
+    client.Sought.reset();
     room.Members.push_back(&client);
 
     JoinedMessage joined{request, client.Player.Number, room.State};
@@ -202,18 +200,24 @@ void RoomService::Enter(Client& client, Table& room, int request) {
     client.Connection->Send(welcome);
     for (const CachedEvent& event : room.Cache) client.Connection->Send(event.Message);
 
-    SendToOthers(room.Members, client, Encode(PlayerEnteredMessage{client.Player}));
+    SendToOthers(room, client, Encode(PlayerEnteredMessage{client.Player}));
 }
 
 void RoomService::Leave(Client& client) {
     if (!client.Room) return;
     Table& room = *std::exchange(client.Room, nullptr);
     std::erase(room.Members, &client);
-    SendToOthers(room.Members, client, Encode(PlayerLeftMessage{client.Player.Number}));
+    SendToOthers(room, client, Encode(PlayerLeftMessage{client.Player.Number}));
     if (!room.Members.empty()) return;
     const auto tables = _rooms.find(client.Version);
     tables->second.remove_if([&](const Table& other) { return &other == &room; });
     if (tables->second.empty()) _rooms.erase(tables);
+}
+
+void RoomService::SendToOthers(const Table& room, const Client& sender, const RoomConnection::Message& message) {
+    for (const Client* member : room.Members)
+        if (member != &sender) member->Connection->Send(message);
+    _bytesForOthers += message->size();
 }
 
 }  // namespace Tavrinomek::Common

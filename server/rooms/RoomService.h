@@ -39,7 +39,8 @@ public:
     static constexpr size_t MostCachedEvents = 10'000;  // a room; one player may fill half of it
     static constexpr size_t MostCachedBytes = 2 * 1024 * 1024;
 
-    void Receive(RoomConnection& connection, std::string_view message);
+    // Gives the number of bytes that each of the others in the room now has to read.
+    size_t Receive(RoomConnection& connection, std::string_view message);
     void Forget(RoomConnection& connection);  // it has ended
 
     size_t RoomCount() const;
@@ -54,7 +55,7 @@ private:
         std::string Version;
         Engine::RoomPlayer Player;
         Table* Room = nullptr;
-        std::optional<Engine::RoomProperties> Sought;  // when no room had them
+        std::optional<Engine::RoomProperties> Sought;  // in vain, just now
     };
 
     struct CacheShare {
@@ -96,11 +97,13 @@ private:
     void Remember(Table& room, const std::string& userId, uint8_t code, const RoomConnection::Message& event);
     void Enter(Client& client, Table& room, int request);
     void Leave(Client& client);
+    void SendToOthers(const Table& room, const Client& sender, const RoomConnection::Message& message);
 
     std::unordered_map<RoomConnection*, Client> _clients;
     std::unordered_map<std::string, Client*> _clientsById;
     std::map<std::string, Tables> _rooms;  // by version text
     LoginKeys _keys;
+    size_t _bytesForOthers = 0;
 };
 
 }  // namespace Tavrinomek::Common

@@ -104,6 +104,12 @@ TEST(RoomLimits, SoManyLoginsThatKeysAreForgottenMoveNobodyFromHisPlace) {
     EXPECT_FALSE(room.Bob.IsClosed);
 }
 
+TEST(RoomLimits, AShortMessageCountsForAllThatTheOthersMustRead) {
+    RoomOfTwo room;
+    room.From(room.Bob, ProfileMessage{"bob", {{"a", std::string(8'000, 'x')}}});
+    EXPECT_GT(room.Service.Receive(room.Bob, EncodeMessage(JoinRoomMessage{2, "home"})), 8'000u);
+}
+
 TEST(RoomLimits, AnEmptyRoomIsForgotten) {
     RoomOfTwo room;
     room.Service.Forget(room.Ann);
