@@ -40,8 +40,7 @@ size_t RoomService::Receive(RoomConnection& connection, std::string_view bytes) 
             anyMessage);
     } catch (const std::exception& failure) {
         if (IsDevelopmentBuild()) WriteLog(LogLevel::Info, "room client closed: " + Describe(failure));
-        Forget(connection);
-        connection.Close();
+        End(connection);
     }
     return _bytesForOthers;
 }
@@ -52,6 +51,11 @@ void RoomService::Forget(RoomConnection& connection) {
     Leave(found->second);
     if (found->second.IsLoggedIn) _clientsById.erase(found->second.Player.UserId);
     _clients.erase(found);
+}
+
+void RoomService::End(RoomConnection& connection) {
+    Forget(connection);
+    connection.Close();
 }
 
 size_t RoomService::RoomCount() const {
@@ -70,11 +74,7 @@ void RoomService::Receive(Client& client, const LoginMessage& message) {
     if (!isAccepted) return Send(client, RefusedMessage{0, RoomAnswer::LoginRefused});
 
     // A player whose link died comes back before the server has noticed.
-    if (present != _clientsById.end()) {
-        RoomConnection& old = *present->second->Connection;
-        Forget(old);
-        old.Close();
-    }
+    if (present != _clientsById.end()) End(*present->second->Connection);
     client.IsLoggedIn = true;
     client.Key = key;
     client.Version = message.Version;
@@ -121,34 +121,41 @@ void RoomService::Receive(Client& client, const RaiseEventMessage& message) {
     if (!client.Room) return;
     Table& room = *client.Room;
     const auto event = Encode(EventMessage{message.Code, client.Player.UserId, room.IsMaster(client), message.Payload});
-    if (message.IsCached) Remember(room, client.Player.UserId, message.Code, event);
+    if (message.IsCached) {
+        MakeSpaceInCache(client, event->size());
+        room.Cache.push_back({message.Code, event, &client});
+        room.CachedBytes += event->size();
+    }
     SendToOthers(room, client, event);
 }
 
-void RoomService::Remember(Table& room, const std::string& userId, uint8_t code, const RoomConnection::Message& event) {
-    // A client pays for what it fills itself, never for what somebody else has filled before.
-    CacheShare& share = room.CacheShares[userId];
-    const bool isShareFull = share.Events >= MostCachedEvents / 2 || share.Bytes + event->size() > MostCachedBytes / 2;
-    if (isShareFull) throw std::length_error("a player's half of the room's cache is full");
-    const bool isRoomFull = room.Cache.size() >= MostCachedEvents || room.CachedBytes + event->size() > MostCachedBytes;
-    if (isRoomFull) return;
-    room.Cache.push_back({code, event, &share});
-    room.CachedBytes += event->size();
-    share.Bytes += event->size();
-    ++share.Events;
+// A full cache costs the place of whoever filled most of it, and what he put there. Those who have left count as one.
+void RoomService::MakeSpaceInCache(const Client& sender, size_t bytes) {
+    Table& room = *sender.Room;
+    const bool hasTooMany = room.Cache.size() >= MostCachedEvents;
+    if (!hasTooMany && room.CachedBytes + bytes <= MostCachedBytes) return;
+
+    std::map<const Client*, size_t> parts{{&sender, hasTooMany ? 1 : bytes}};
+    for (const auto& event : room.Cache) parts[event.Sender] += hasTooMany ? 1 : event.Message->size();
+    const auto isSmaller = [](const auto& one, const auto& other) { return one.second < other.second; };
+    const Client* greediest = std::max_element(parts.begin(), parts.end(), isSmaller)->first;
+
+    if (greediest == &sender) throw std::length_error("the room's cache is full");
+    room.ForgetEvents([&](const CachedEvent& event) { return event.Sender == greediest; });
+    if (greediest) End(*greediest->Connection);
+}
+
+template <class Condition>
+void RoomService::Table::ForgetEvents(Condition isForgotten) {
+    std::erase_if(Cache, [&](const CachedEvent& event) {
+        if (!isForgotten(event)) return false;
+        CachedBytes -= event.Message->size();
+        return true;
+    });
 }
 
 void RoomService::Receive(Client& client, const ClearEventsMessage& message) {
-    if (!client.Room) return;
-    Table& room = *client.Room;
-    std::erase_if(room.Cache, [&](const CachedEvent& event) {
-        const bool isCleared = event.Code == message.Code;
-        if (!isCleared) return false;
-        room.CachedBytes -= event.Message->size();
-        event.Share->Bytes -= event.Message->size();
-        --event.Share->Events;
-        return true;
-    });
+    if (client.Room) client.Room->ForgetEvents([&](const CachedEvent& event) { return event.Code == message.Code; });
 }
 
 void RoomService::Receive(Client& client, const ProfileMessage& message) {
@@ -207,6 +214,8 @@ void RoomService::Leave(Client& client) {
     if (!client.Room) return;
     Table& room = *std::exchange(client.Room, nullptr);
     std::erase(room.Members, &client);
+    for (CachedEvent& event : room.Cache)
+        if (event.Sender == &client) event.Sender = nullptr;
     SendToOthers(room, client, Encode(PlayerLeftMessage{client.Player.Number}));
     if (!room.Members.empty()) return;
     const auto tables = _rooms.find(client.Version);

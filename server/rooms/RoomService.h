@@ -36,7 +36,7 @@ protected:
 
 class RoomService {
 public:
-    static constexpr size_t MostCachedEvents = 10'000;  // a room; one player may fill half of it
+    static constexpr size_t MostCachedEvents = 10'000;  // a room
     static constexpr size_t MostCachedBytes = 2 * 1024 * 1024;
 
     // Gives the number of bytes that each of the others in the room now has to read.
@@ -58,15 +58,10 @@ private:
         std::optional<Engine::RoomProperties> Sought;  // in vain, just now
     };
 
-    struct CacheShare {
-        size_t Events = 0;
-        size_t Bytes = 0;
-    };
-
     struct CachedEvent {
         uint8_t Code;
         RoomConnection::Message Message;
-        CacheShare* Share;  // of its sender
+        const Client* Sender;  // none once he has left
     };
 
     struct Table {
@@ -75,9 +70,10 @@ private:
         int LastNumber = 0;
         std::vector<CachedEvent> Cache;
         size_t CachedBytes = 0;
-        std::map<std::string, CacheShare> CacheShares;  // by user id, also of those who left
 
         bool IsMaster(const Client& client) const { return Members.front() == &client; }
+        template <class Condition>
+        void ForgetEvents(Condition isForgotten);
     };
 
     using Tables = std::list<Table>;  // the oldest first
@@ -94,9 +90,10 @@ private:
 
     Table* FindRoom(const std::string& version, const std::string& name);
     Table* FindRoom(const std::string& version, const Engine::RoomProperties& expected);  // that lets anybody in
-    void Remember(Table& room, const std::string& userId, uint8_t code, const RoomConnection::Message& event);
+    void MakeSpaceInCache(const Client& sender, size_t bytes);
     void Enter(Client& client, Table& room, int request);
     void Leave(Client& client);
+    void End(RoomConnection& connection);
     void SendToOthers(const Table& room, const Client& sender, const RoomConnection::Message& message);
 
     std::unordered_map<RoomConnection*, Client> _clients;

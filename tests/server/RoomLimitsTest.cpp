@@ -74,21 +74,44 @@ TEST(RoomLimits, NothingGoesBeforeTheLogin) {
     EXPECT_TRUE(stranger.Heard.empty());
 }
 
-// Otherwise one player could fill it up, and the next move of the other would cost him the connection.
-TEST(RoomLimits, EverybodyHasHisShareOfWhatARoomRemembers) {
+TEST(RoomLimits, ARoomRemembersOnlySoMuch) {
     RoomOfTwo room;
     const auto countUntilClosed = [&](Connection& client, const std::string& payload) {
         size_t count = 0;
         for (; !client.IsClosed && count < 20'000; ++count) room.From(client, RaiseEventMessage{1, true, payload});
         return count;
     };
-    const RaiseEventMessage move{1, true, ""};
-    for (int i = 0; i < 5'000; ++i) room.From(room.Ann, move);
-    room.From(room.Bob, move);
-    EXPECT_FALSE(room.Ann.IsClosed || room.Bob.IsClosed);
+    EXPECT_EQ(countUntilClosed(room.Ann, ""), 10'001u);
+    EXPECT_FALSE(room.Bob.IsClosed);
     room.From(room.Bob, ClearEventsMessage{1});
-    EXPECT_EQ(countUntilClosed(room.Ann, ""), 5'001u) << "half of 10,000";
-    EXPECT_EQ(countUntilClosed(room.Bob, std::string(32 * 1024, 'x')), 32u) << "half of 2 MiB, heads included";
+    EXPECT_EQ(countUntilClosed(room.Bob, std::string(32 * 1024, 'x')), 64u) << "2 MiB, heads included";
+}
+
+// Otherwise the next move of the other player would cost him the connection, or be missing when he comes back.
+TEST(RoomLimits, WhoeverFillsTheMemoryOfARoomPaysForIt) {
+    for (const bool comesBack : {false, true}) {
+        SCOPED_TRACE(comesBack);
+        RoomOfTwo room;
+        room.From(room.Ann, RaiseEventMessage{1, true, "ann's move"});
+        for (int count = 1; count < 10'000; ++count) {
+            room.From(room.Bob, RaiseEventMessage{1, true});
+            if (comesBack && count == 4'900) {
+                room.Service.Forget(room.Bob);
+                room.From(room.Bob, LoginMessage{"1", "bob by another name", "key"});
+                room.From(room.Bob, JoinRoomMessage{1, "home"});
+            }
+        }
+        EXPECT_FALSE(room.Bob.IsClosed);
+        room.From(room.Ann, RaiseEventMessage{1, true, "her next one"});
+        EXPECT_FALSE(room.Ann.IsClosed);
+        EXPECT_TRUE(room.Bob.IsClosed);
+
+        Connection carol;
+        room.From(carol, LoginMessage{"1", "carol", "key"});
+        room.From(carol, JoinRoomMessage{1, "home"});
+        const auto eventCount = std::count(carol.Heard.begin(), carol.Heard.end(), R"({"event")");
+        EXPECT_EQ(eventCount, comesBack ? 4'902 : 2) << "both moves are there";
+    }
 }
 
 TEST(RoomLimits, SoManyLoginsThatKeysAreForgottenMoveNobodyFromHisPlace) {
