@@ -37,6 +37,8 @@ struct RoomOfTwo {
 
 TEST(RoomLimits, WhoeverBreaksARuleIsClosedAndTheOthersJustSeeHimLeave) {
     const RoomProperties heavy{{"a", std::string(5'000, 'x')}, {"b", std::string(3'200, 'x')}};
+    RoomProperties many;
+    for (int key = 0; key < 129; ++key) many[std::to_string(key)] = key;
     const std::string longName(129, 'x');
     const std::pair<const char*, std::string> cases[] = {
         {"no JSON", "\x01\xff{"},
@@ -50,6 +52,7 @@ TEST(RoomLimits, WhoeverBreaksARuleIsClosedAndTheOthersJustSeeHimLeave) {
         {"a second login", EncodeMessage(LoginMessage{"1", "bob", "key"})},
         {"a long nickname", EncodeMessage(ProfileMessage{longName})},
         {"heavy properties", EncodeMessage(ProfileMessage{"bob", heavy})},
+        {"many properties", EncodeMessage(ProfileMessage{"bob", many})},
         {"a long event", EncodeMessage(RaiseEventMessage{1, false, std::string(32 * 1024 + 1, 'x')})},
         {"deep lists", R"({"profile":)" + std::string(30'000, '[')},
     };
