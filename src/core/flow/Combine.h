@@ -13,19 +13,18 @@ namespace Detail {
 // relay)` runs for every value.
 template <class Result, class Slots, class Receive, class... Ts>
 Flow<Result> Combined(Receive receive, const ISource<Ts>&... sources) {
-    return Flow<Result>([receive, upstreams = std::tuple(sources.Connector()...)](Receiver<Result> receiver) {
-        const auto relay = std::make_shared<Relay<Result>>(std::move(receiver));
+    return Flow<Result>([receive, upstreams = std::tuple(sources.Connector()...)](const Receiver<Result>& receiver) {
+        const auto relay = std::make_shared<Relay>(receiver);
         const auto slots = std::make_shared<Slots>();
         const auto join = [&]<class T>(const SubscribeFunction<T>& upstream, auto& slot) {
-            const auto step = [slots, receive, &slot](const T& value, Relay<Result>& next) {
-                receive(*slots, slot, value, next);
-            };
-            relay->Join(upstream, Receiver<T>(Bind(RelayStep<Result, decltype(step)>{relay, step})));
+            Relay::Join(relay, upstream, [slots, receive, &slot](const void* value, Relay& next) {
+                receive(*slots, slot, *static_cast<const T*>(value), RelayOf<Result>(next));
+            });
         };
         [&]<size_t... I>(std::index_sequence<I...>) {
             (join(std::get<I>(upstreams), std::get<I>(*slots)), ...);
         }(std::index_sequence_for<Ts...>());
-        return Relay<Result>::SubscriptionOf(relay);
+        return Relay::SubscriptionOf(relay);
     });
 }
 
@@ -39,7 +38,7 @@ template <class Combine, class... Ts>
 auto CombineLatest(Combine combine, const ISource<Ts>&... sources) {
     using Result = std::decay_t<std::invoke_result_t<Combine&, const Ts&...>>;
     using Latest = std::tuple<std::optional<Ts>...>;
-    const auto receive = [combine](Latest& latest, auto& slot, const auto& value, Relay<Result>& next) {
+    const auto receive = [combine](Latest& latest, auto& slot, const auto& value, RelayOf<Result> next) {
         slot = value;
         std::apply(
             [&](const std::optional<Ts>&... values) {
@@ -55,7 +54,7 @@ template <class Combine, class... Ts>
 auto Zip(Combine combine, const ISource<Ts>&... sources) {
     using Result = std::decay_t<std::invoke_result_t<Combine&, const Ts&...>>;
     using Queues = std::tuple<std::deque<Ts>...>;
-    const auto receive = [combine](Queues& waiting, auto& queue, const auto& value, Relay<Result>& next) {
+    const auto receive = [combine](Queues& waiting, auto& queue, const auto& value, RelayOf<Result> next) {
         queue.push_back(value);
         std::apply(
             [&](std::deque<Ts>&... queues) {
@@ -123,9 +122,9 @@ public:
     Subscription Subscribe(Receiver<T> receiver) const override { return Connector()(std::move(receiver)); }
     SubscribeFunction<T> Connector() const override {
         return [emitter = _emitter](Receiver<T> receiver) {
-            const auto relay = std::make_shared<Relay<T>>(std::move(receiver));
-            if (emitter) emitter([relay](const T& value) { relay->Pass(value); });
-            return Relay<T>::SubscriptionOf(relay);
+            const auto relay = std::make_shared<Relay>(receiver);
+            if (emitter) emitter([relay](const T& value) { relay->Pass(&value); });
+            return Relay::SubscriptionOf(relay);
         };
     }
 

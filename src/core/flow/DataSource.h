@@ -8,47 +8,48 @@
 // Use them on the main thread. From others, only subscribing to an events source and unsubscribing are safe.
 #pragma once
 
-#include <atomic>
-#include <deque>
-#include <optional>
+#include <stdexcept>
 
+#include "core/flow/Emitter.h"
 #include "core/flow/Source.h"
 
 namespace Tavrinomek::Core {
 
-// The working part of a source. Subscriptions refer to it weakly, a running emission keeps it until its end.
+// An emitter of values of one type.
 template <class T>
-class Emitter : public std::enable_shared_from_this<Emitter<T>> {
+class EmitterOf {
 public:
-    enum class Memory { None, LastValue };
+    explicit EmitterOf(Emitter::Memory memory) : _emitter(Emitter::Create(memory)) {}
 
-    explicit Emitter(Memory memory) : _memory(memory) {}
+    void Accept(T value) const { _emitter->Accept(std::make_shared<const T>(std::move(value))); }
+    void Remember(T value) const { _emitter->Remember(std::make_shared<const T>(std::move(value))); }
+    void Forget() const { _emitter->Remember(nullptr); }
 
-    Subscription Subscribe(Receiver<T> receiver);
-    void Accept(T value);
+    const T* Last() const { return static_cast<const T*>(_emitter->Last().get()); }  // null when there is none
+    const T& GetLast() const { return Existing(Last()); }
 
-    const std::optional<T>& Last() const { return _last; }
-    void Remember(T value) { _last.emplace(std::move(value)); }
-    void Forget() { _last.reset(); }
+    // The editor takes a reference to the value, or returns the new one. It starts from the newest value, so that no
+    // edit made from inside a receiver is lost.
+    template <class Editor>
+    void Edit(Editor editor) const {
+        T value = Existing(static_cast<const T*>(_emitter->Newest().get()));
+        if constexpr (std::is_void_v<std::invoke_result_t<Editor&, T&>>)
+            editor(value);
+        else
+            value = editor(value);
+        Accept(std::move(value));
+    }
 
-    // The last value of all, also if it still waits for delivery.
-    const std::optional<T>& Newest() const { return _waiting.empty() ? _last : _waiting.back(); }
+    Subscription Subscribe(const Receiver<T>& receiver) const { return _emitter->Subscribe(receiver); }
+    UntypedSubscribe Connector() const { return _emitter->Connector(); }
 
 private:
-    using Receivers = std::vector<Receiver<T>>;
-    class DataSubscription;
+    static const T& Existing(const T* value) {
+        if (!value) throw std::logic_error("no value");
+        return *value;
+    }
 
-    void Add(const Receiver<T>& receiver);
-    void RemoveLast(const std::weak_ptr<void>& identity);
-    template <class Change>
-    void ReplaceReceivers(Change change);
-    void DeliverNext();
-
-    std::atomic<std::shared_ptr<const Receivers>> _receivers;  // a list never changes, so an emission can walk it
-    const Memory _memory;
-    std::optional<T> _last;
-    std::deque<std::optional<T>> _waiting;
-    bool _isEmitting = false;
+    std::shared_ptr<Emitter> _emitter;
 };
 
 template <class T = Signal>
@@ -58,55 +59,45 @@ public:
     EventsSource(const EventsSource&) = delete;
     EventsSource& operator=(const EventsSource&) = delete;
 
-    void Accept(T value) { _emitter->Accept(std::move(value)); }
+    void Accept(T value) { _emitter.Accept(std::move(value)); }
     void Accept()
         requires std::is_same_v<T, Signal>
     {
-        _emitter->Accept({});
+        _emitter.Accept({});
     }
 
-    Subscription Subscribe(Receiver<T> receiver) const override { return _emitter->Subscribe(std::move(receiver)); }
-    SubscribeFunction<T> Connector() const override {
-        return [emitter = _emitter](Receiver<T> receiver) { return emitter->Subscribe(std::move(receiver)); };
-    }
+    Subscription Subscribe(Receiver<T> receiver) const override { return _emitter.Subscribe(receiver); }
+    SubscribeFunction<T> Connector() const override { return _emitter.Connector(); }
 
 private:
-    const std::shared_ptr<Emitter<T>> _emitter = std::make_shared<Emitter<T>>(Emitter<T>::Memory::None);
+    const EmitterOf<T> _emitter{Emitter::Memory::None};
 };
 
 template <class T = Signal>
 class DataSource : public ISource<T> {
 public:
     DataSource() = default;
-    explicit DataSource(T defaultValue) { _emitter->Remember(std::move(defaultValue)); }
+    explicit DataSource(T defaultValue) { _emitter.Remember(std::move(defaultValue)); }
     DataSource(const DataSource&) = delete;
     DataSource& operator=(const DataSource&) = delete;
 
-    void Accept(T value) { _emitter->Accept(std::move(value)); }
+    void Accept(T value) { _emitter.Accept(std::move(value)); }
     void Accept()
         requires std::is_same_v<T, Signal>
     {
-        _emitter->Accept({});
+        _emitter.Accept({});
     }
 
-    bool HasValue() const { return _emitter->Last().has_value(); }
-    T GetValue() const {
-        if (!HasValue()) throw std::logic_error("no value");
-        return *_emitter->Last();
-    }
-    T GetValueOrDefault(T defaultValue) const { return _emitter->Last().value_or(std::move(defaultValue)); }
-    void Clear() { _emitter->Forget(); }
+    bool HasValue() const { return _emitter.Last(); }
+    T GetValue() const { return _emitter.GetLast(); }
+    T GetValueOrDefault(T defaultValue) const { return HasValue() ? GetValue() : std::move(defaultValue); }
+    void Clear() { _emitter.Forget(); }
 
-    Subscription Subscribe(Receiver<T> receiver) const override { return _emitter->Subscribe(std::move(receiver)); }
-    SubscribeFunction<T> Connector() const override {
-        return [emitter = _emitter](Receiver<T> receiver) { return emitter->Subscribe(std::move(receiver)); };
-    }
+    Subscription Subscribe(Receiver<T> receiver) const override { return _emitter.Subscribe(receiver); }
+    SubscribeFunction<T> Connector() const override { return _emitter.Connector(); }
 
 protected:
-    const std::optional<T>& Newest() const { return _emitter->Newest(); }
-
-private:
-    const std::shared_ptr<Emitter<T>> _emitter = std::make_shared<Emitter<T>>(Emitter<T>::Memory::LastValue);
+    const EmitterOf<T> _emitter{Emitter::Memory::LastValue};
 };
 
 // A data source whose value can be changed where it lies.
@@ -115,110 +106,11 @@ class MutableDataSource final : public DataSource<T> {
 public:
     explicit MutableDataSource(T initialData) : DataSource<T>(std::move(initialData)) {}
 
-    // Changes the value and sends it again: the editor takes a reference to it, or returns the new value. It starts
-    // from the newest value, so that no edit made from inside a receiver is lost.
+    // Changes the value and sends it again.
     template <class Editor>
     void Edit(Editor editor) {
-        if (!this->Newest()) throw std::logic_error("no value");
-        T value = *this->Newest();
-        if constexpr (std::is_void_v<std::invoke_result_t<Editor&, T&>>)
-            editor(value);
-        else
-            value = editor(value);
-        this->Accept(std::move(value));
+        this->_emitter.Edit(std::move(editor));
     }
 };
-
-template <class T>
-class Emitter<T>::DataSubscription final : public IDisposable {
-public:
-    DataSubscription(std::weak_ptr<Emitter> emitter, std::weak_ptr<void> receiver)
-        : _emitter(std::move(emitter)), _receiver(std::move(receiver)) {}
-
-    void Dispose() override {
-        if (std::exchange(_isDisposed, true)) return;
-        if (const auto emitter = _emitter.lock()) emitter->RemoveLast(_receiver);
-    }
-
-private:
-    std::weak_ptr<Emitter> _emitter;
-    std::weak_ptr<void> _receiver;
-    bool _isDisposed = false;
-};
-
-template <class T>
-Subscription Emitter<T>::Subscribe(Receiver<T> receiver) {
-    const auto subscription = std::make_shared<DataSubscription>(this->weak_from_this(), receiver.Identity());
-    if (!receiver) return subscription;
-    Add(receiver);
-    if (!_last) return subscription;
-    const T value = *_last;  // the receiver may change it
-    Detail::ReceiverCall::KeepOwner();
-    try {
-        receiver(value);
-    } catch (...) {
-        subscription->Dispose();
-        throw;
-    }
-    return subscription;
-}
-
-template <class T>
-void Emitter<T>::Accept(T value) {
-    _waiting.emplace_back(std::in_place, std::move(value));
-    if (_isEmitting) return;
-
-    struct Emission {
-        std::shared_ptr<Emitter> Source;
-        explicit Emission(Emitter& source) : Source(source.shared_from_this()) { source._isEmitting = true; }
-        ~Emission() { Source->_isEmitting = false; }
-    };
-    const Emission emission(*this);
-    Detail::ReceiverCall::KeepOwner();
-    while (!_waiting.empty()) DeliverNext();
-}
-
-template <class T>
-void Emitter<T>::DeliverNext() {
-    const std::optional<T> value = std::move(_waiting.front());
-    _waiting.pop_front();
-    const auto receivers = _receivers.load();
-    if (_memory == Memory::LastValue) _last = value;
-    if (!receivers) return;
-
-    FirstFailure failures;
-    for (const auto& receiver : *receivers) failures.Guard([&] { receiver(*value); });
-    failures.Rethrow();
-}
-
-template <class T>
-void Emitter<T>::Add(const Receiver<T>& receiver) {
-    ReplaceReceivers([&](Receivers& receivers) {
-        // Owners that ended without unsubscribing would pile up in a source that outlives them.
-        std::erase_if(receivers, [](const Receiver<T>& other) { return other.IsGone(); });
-        receivers.push_back(receiver);
-    });
-}
-
-template <class T>
-void Emitter<T>::RemoveLast(const std::weak_ptr<void>& identity) {
-    ReplaceReceivers([&](Receivers& receivers) {
-        const auto last = std::find_if(receivers.rbegin(), receivers.rend(),
-                                       [&](const Receiver<T>& receiver) { return receiver.Is(identity); });
-        if (last != receivers.rend()) receivers.erase(std::next(last).base());
-    });
-}
-
-template <class T>
-template <class Change>
-void Emitter<T>::ReplaceReceivers(Change change) {
-    auto current = _receivers.load();
-    std::shared_ptr<const Receivers> changed;
-    do {
-        auto copy = current ? std::make_shared<Receivers>(*current) : std::make_shared<Receivers>();
-        change(*copy);
-        changed = std::move(copy);
-    } while (!_receivers.compare_exchange_weak(current, changed));
-}
 
 }  // namespace Tavrinomek::Core

@@ -24,22 +24,22 @@ public:
 template <class T>
 class BehaviorProperty final : public IMutableProperty<T> {
 public:
-    explicit BehaviorProperty(T value) : _source(std::move(value)) {}
+    explicit BehaviorProperty(T value) { _emitter.Remember(std::move(value)); }
 
-    T Get() const override { return _source.GetValue(); }
-    void Set(T value) override { _source.Accept(std::move(value)); }
+    T Get() const override { return _emitter.GetLast(); }
+    void Set(T value) override { _emitter.Accept(std::move(value)); }
 
-    // Changes the value in place and sends it again; see MutableDataSource.
+    // Changes the value in place and sends it again; see EmitterOf.
     template <class Editor>
     void Edit(Editor editor) {
-        _source.Edit(std::move(editor));
+        _emitter.Edit(std::move(editor));
     }
 
-    Subscription Subscribe(Receiver<T> receiver) const override { return _source.Subscribe(std::move(receiver)); }
-    SubscribeFunction<T> Connector() const override { return _source.Connector(); }
+    Subscription Subscribe(Receiver<T> receiver) const override { return _emitter.Subscribe(receiver); }
+    SubscribeFunction<T> Connector() const override { return _emitter.Connector(); }
 
 private:
-    MutableDataSource<T> _source;
+    const EmitterOf<T> _emitter{Emitter::Memory::LastValue};
 };
 
 // A property whose receivers get only the values set after they subscribed. A value is current as soon as it is set.
@@ -54,12 +54,12 @@ public:
         _emitter.Accept(std::move(value));
     }
 
-    Subscription Subscribe(Receiver<T> receiver) const override { return _emitter.Subscribe(std::move(receiver)); }
+    Subscription Subscribe(Receiver<T> receiver) const override { return _emitter.Subscribe(receiver); }
     SubscribeFunction<T> Connector() const override { return _emitter.Connector(); }
 
 private:
     T _value;
-    EventsSource<T> _emitter;
+    const EmitterOf<T> _emitter{Emitter::Memory::None};
 };
 
 }  // namespace Tavrinomek::Core

@@ -91,27 +91,25 @@ public:
     explicit Binding(Function function) : _function(std::make_shared<Function>(std::move(function))) {}
 
 private:
-    template <class T>
-    friend class Receiver;
+    friend class AnyReceiver;
 
     std::shared_ptr<Function> _function;
 };
 
-// A binding as a source of T keeps it. Two are equal when they are copies of one binding.
-template <class T>
-class Receiver {
+// A binding as sources keep it, whatever the type of their values. Two are equal when they are copies of one binding.
+class AnyReceiver {
 public:
-    Receiver() = default;  // none: sources accept it and call nobody
+    AnyReceiver() = default;  // none: sources accept it and call nobody
 
+    // The function takes a pointer to the value.
     template <class Function>
-    Receiver(const Binding<Function>& binding)
-        : _function(binding._function),
-          _call([](void* function, const T& value) { (*static_cast<Function*>(function))(value); }),
-          _isGone([](const void* function) { return static_cast<const Function*>(function)->IsGone(); }) {}
+    static AnyReceiver Untyped(const Binding<Function>& binding) {
+        return {binding, [](void* function, const void* value) { (*static_cast<Function*>(function))(value); }};
+    }
 
-    void operator()(const T& value) const { _call(_function.get(), value); }
+    void Call(const void* value) const { _call(_function.get(), value); }
     explicit operator bool() const { return bool(_function); }
-    bool operator==(const Receiver& other) const { return _function == other._function; }
+    bool operator==(const AnyReceiver& other) const { return _function == other._function; }
 
     // Whoever would hear it no longer exists. Any thread may ask.
     bool IsGone() const { return !_function || _isGone(_function.get()); }
@@ -120,10 +118,32 @@ public:
     std::weak_ptr<void> Identity() const { return _function; }
     bool Is(const std::weak_ptr<void>& identity) const { return _function && _function == identity.lock(); }
 
+protected:
+    template <class Function>
+    AnyReceiver(const Binding<Function>& binding, void (*call)(void* function, const void* value))
+        : _function(binding._function),
+          _call(call),
+          _isGone([](const void* function) { return static_cast<const Function*>(function)->IsGone(); }) {}
+
 private:
     std::shared_ptr<void> _function;
-    void (*_call)(void* function, const T& value) = nullptr;
+    void (*_call)(void* function, const void* value) = nullptr;
     bool (*_isGone)(const void* function) = nullptr;
+};
+
+template <class T>
+class Receiver : public AnyReceiver {
+public:
+    Receiver() = default;
+    explicit Receiver(const AnyReceiver& receiverOfT) : AnyReceiver(receiverOfT) {}
+
+    template <class Function>
+    Receiver(const Binding<Function>& binding)
+        : AnyReceiver(binding, [](void* function, const void* value) {
+              (*static_cast<Function*>(function))(*static_cast<const T*>(value));
+          }) {}
+
+    void operator()(const T& value) const { Call(&value); }
 };
 
 // Binds a member function, or any other function, to the object on whose behalf it is called.

@@ -10,6 +10,7 @@
 
 #include "core/flow/Disposable.h"
 #include "core/flow/Receiver.h"
+#include "core/flow/Relay.h"
 
 namespace Tavrinomek::Core {
 
@@ -20,7 +21,21 @@ struct Signal {
 
 // How an operator subscribes to the source below it, also when only the chain is left of that source.
 template <class T>
-using SubscribeFunction = std::function<Subscription(Receiver<T>)>;
+class SubscribeFunction {
+public:
+    template <class Function>
+    SubscribeFunction(Function subscribe)
+        : _subscribe([subscribe = std::move(subscribe)](const AnyReceiver& receiver) -> Subscription {
+              return subscribe(Receiver<T>(receiver));
+          }) {}
+    SubscribeFunction(UntypedSubscribe subscribe) : _subscribe(std::move(subscribe)) {}
+
+    Subscription operator()(const Receiver<T>& receiver) const { return _subscribe(receiver); }
+    operator const UntypedSubscribe&() const { return _subscribe; }
+
+private:
+    UntypedSubscribe _subscribe;
+};
 
 template <class T>
 class Flow;
