@@ -6,7 +6,7 @@
 #include "platform/base/Singletons.h"
 #include "platform/canvas/Display.h"
 #include "platform/canvas/MemoryPainter.h"
-#include "platform/media/Device.h"
+#include "platform/device/Device.h"
 #include "platform/scene/Resources.h"
 #include "platform/scene/Scenes.h"
 

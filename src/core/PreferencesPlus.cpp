@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-#include "platform/media/Preferences.h"
+#include "platform/device/Preferences.h"
 
 namespace Tavrinomek::Core {
 namespace {

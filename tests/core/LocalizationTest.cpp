@@ -5,8 +5,8 @@
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/base/Singletons.h"
-#include "platform/media/Device.h"
-#include "platform/media/Preferences.h"
+#include "platform/device/Device.h"
+#include "platform/device/Preferences.h"
 #include "platform/scene/Resources.h"
 
 namespace Tavrinomek::Core {

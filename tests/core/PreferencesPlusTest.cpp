@@ -5,8 +5,8 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
-#include "platform/media/DataFolder.h"
-#include "platform/media/Preferences.h"
+#include "platform/device/DataFolder.h"
+#include "platform/device/Preferences.h"
 
 namespace Tavrinomek::Core {
 namespace {

@@ -1,8 +1,8 @@
 // One recording of a sound effect, and how it is played: how loud, how late, how long.
 #pragma once
 
+#include "platform/audio/AudioSource.h"
 #include "platform/canvas/Curve.h"
-#include "platform/media/AudioSource.h"
 
 namespace Tavrinomek::Core {
 

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "app/audio/AudioPlaylist.h"
-#include "platform/media/AudioSource.h"
+#include "platform/audio/AudioSource.h"
 
 namespace Tavrinomek::Core {
 

@@ -7,8 +7,8 @@
 #include "platform/base/Clock.h"
 #include "platform/base/Json.h"
 #include "platform/base/Singletons.h"
-#include "platform/media/DataFolder.h"
-#include "platform/media/Device.h"
+#include "platform/device/DataFolder.h"
+#include "platform/device/Device.h"
 
 namespace Tavrinomek::Core {
 

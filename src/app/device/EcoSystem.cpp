@@ -3,8 +3,8 @@
 #include "core/Log.h"
 #include "platform/base/Singletons.h"
 #include "platform/canvas/Window.h"
-#include "platform/media/Device.h"
-#include "platform/media/Preferences.h"
+#include "platform/device/Device.h"
+#include "platform/device/Preferences.h"
 
 namespace Tavrinomek::Core {
 

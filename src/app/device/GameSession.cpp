@@ -1,6 +1,6 @@
 #include "app/device/GameSession.h"
 
-#include "platform/media/Preferences.h"
+#include "platform/device/Preferences.h"
 
 namespace Tavrinomek::Core {
 

@@ -3,8 +3,8 @@
 #include "core/Log.h"
 #include "platform/base/EnumName.h"
 #include "platform/base/Singletons.h"
-#include "platform/media/Haptics.h"
-#include "platform/media/Preferences.h"
+#include "platform/device/Haptics.h"
+#include "platform/device/Preferences.h"
 
 namespace Tavrinomek::Core {
 

@@ -6,8 +6,8 @@
 
 #include "core/Log.h"
 #include "platform/base/Clock.h"
-#include "platform/media/DataFolder.h"
-#include "platform/media/Files.h"
+#include "platform/base/Files.h"
+#include "platform/device/DataFolder.h"
 
 namespace Tavrinomek::Core {
 

@@ -3,8 +3,8 @@
 #include "app/images/DavinciFilesCache.h"
 #include "core/Log.h"
 #include "platform/base/Singletons.h"
-#include "platform/media/Http.h"
-#include "platform/media/WebAddress.h"
+#include "platform/web/Http.h"
+#include "platform/web/WebAddress.h"
 
 namespace Tavrinomek::Core {
 

@@ -19,9 +19,9 @@
 
 #include "app/themes/EnvironmentPropertyId.h"
 #include "app/themes/StyleGroupId.h"
+#include "platform/audio/AudioClip.h"
 #include "platform/canvas/Gradient.h"
 #include "platform/canvas/Picture.h"
-#include "platform/media/AudioClip.h"
 
 namespace Tavrinomek::Core {
 

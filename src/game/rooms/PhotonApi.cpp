@@ -4,7 +4,7 @@
 
 #include "platform/base/Random.h"
 #include "platform/base/UniqueId.h"
-#include "platform/media/Preferences.h"
+#include "platform/device/Preferences.h"
 
 namespace Tavrinomek::Common {
 

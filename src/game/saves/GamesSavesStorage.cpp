@@ -4,7 +4,7 @@
 #include "game/rules/GameStateCheck.h"
 #include "game/saves/SerializableGameStateMapper.h"
 #include "platform/base/Json.h"
-#include "platform/media/Preferences.h"
+#include "platform/device/Preferences.h"
 
 namespace Tavrinomek::Common {
 

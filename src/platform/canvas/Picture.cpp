@@ -6,7 +6,7 @@
 #include "platform/canvas/Bitmap.h"
 #include "platform/canvas/Fonts.h"
 #include "platform/canvas/MemoryPainter.h"
-#include "platform/media/PictureHeader.h"
+#include "platform/canvas/PictureHeader.h"
 #include "platform/scene/Resources.h"
 
 namespace Engine {

@@ -5,7 +5,7 @@
 #include "app/device/GameSession.h"
 #include "platform/base/Clock.h"
 #include "platform/base/Log.h"
-#include "platform/media/Preferences.h"
+#include "platform/device/Preferences.h"
 
 namespace Tavrinomek::Core {
 namespace {

@@ -6,8 +6,8 @@
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/canvas/Window.h"
-#include "platform/media/Haptics.h"
-#include "platform/media/Preferences.h"
+#include "platform/device/Haptics.h"
+#include "platform/device/Preferences.h"
 
 namespace Tavrinomek::Core {
 namespace {

@@ -7,10 +7,10 @@
 
 #include "app/images/DavinciFilesCache.h"
 #include "platform/base/Clock.h"
+#include "platform/base/Files.h"
 #include "platform/base/Log.h"
-#include "platform/media/DataFolder.h"
-#include "platform/media/Files.h"
-#include "tests/platform/media/LoopbackServer.h"
+#include "platform/device/DataFolder.h"
+#include "tests/platform/web/LoopbackServer.h"
 
 namespace Tavrinomek::Core {
 namespace {

@@ -13,7 +13,7 @@
 #include "platform/base/FrameLoop.h"
 #include "platform/base/Guard.h"
 #include "platform/base/Singletons.h"
-#include "platform/media/DataFolder.h"
+#include "platform/device/DataFolder.h"
 #include "server/Server.h"
 #include "tests/game/commands/GameText.h"
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/rooms/PhotonGameServer.h"
-#include "platform/media/Preferences.h"
+#include "platform/device/Preferences.h"
 #include "server/Server.h"
 #include "tests/server/Players.h"
 

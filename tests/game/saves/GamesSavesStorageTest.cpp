@@ -7,7 +7,7 @@
 #include "platform/base/Clock.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
-#include "platform/media/Preferences.h"
+#include "platform/device/Preferences.h"
 #include "tests/game/rules/RandomGame.h"
 
 namespace Tavrinomek::Common {

@@ -1,4 +1,4 @@
-#include "platform/media/Files.h"
+#include "platform/base/Files.h"
 
 #include <cerrno>
 #include <cstdlib>

@@ -3,7 +3,7 @@
 
 #include <map>
 
-#include "platform/media/AudioClip.h"
+#include "platform/audio/AudioClip.h"
 
 struct Mix_Chunk;
 struct _Mix_Music;

@@ -1,4 +1,4 @@
-#include "platform/media/Mixer.h"
+#include "platform/audio/Mixer.h"
 
 #include <SDL.h>
 #include <SDL_mixer.h>

@@ -1,4 +1,4 @@
-#include "platform/media/DataFolder.h"
+#include "platform/device/DataFolder.h"
 
 #include <cerrno>
 #include <cstdlib>

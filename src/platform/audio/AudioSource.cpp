@@ -1,8 +1,8 @@
-#include "platform/media/AudioSource.h"
+#include "platform/audio/AudioSource.h"
 
+#include "platform/audio/Mixer.h"
 #include "platform/base/Clock.h"
 #include "platform/base/Singletons.h"
-#include "platform/media/Mixer.h"
 
 namespace Engine {
 

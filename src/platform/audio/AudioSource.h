@@ -2,7 +2,7 @@
 // off.
 #pragma once
 
-#include "platform/media/AudioClip.h"
+#include "platform/audio/AudioClip.h"
 
 namespace Engine {
 

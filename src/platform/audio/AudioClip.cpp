@@ -1,4 +1,4 @@
-#include "platform/media/AudioClip.h"
+#include "platform/audio/AudioClip.h"
 
 #include <bit>
 

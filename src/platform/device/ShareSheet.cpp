@@ -1,4 +1,4 @@
-#include "platform/media/ShareSheet.h"
+#include "platform/device/ShareSheet.h"
 
 #include "platform/base/Guard.h"
 #include "platform/base/Singletons.h"

@@ -1,10 +1,10 @@
-#include "platform/media/Preferences.h"
+#include "platform/device/Preferences.h"
 
+#include "platform/base/Files.h"
 #include "platform/base/Guard.h"
 #include "platform/base/Json.h"
 #include "platform/base/Singletons.h"
-#include "platform/media/DataFolder.h"
-#include "platform/media/Files.h"
+#include "platform/device/DataFolder.h"
 
 namespace Engine {
 

@@ -1,10 +1,10 @@
-#include "platform/media/Browser.h"
+#include "platform/web/Browser.h"
 
 #include <SDL.h>
 
 #include "platform/base/Log.h"
 #include "platform/base/Singletons.h"
-#include "platform/media/WebAddress.h"
+#include "platform/web/WebAddress.h"
 
 namespace Engine {
 

@@ -1,4 +1,4 @@
-#include "platform/media/Device.h"
+#include "platform/device/Device.h"
 
 #include <SDL.h>
 #include <ifaddrs.h>
@@ -6,11 +6,11 @@
 #include <sys/utsname.h>
 #include <unicode/locid.h>
 
+#include "platform/base/Files.h"
 #include "platform/base/Singletons.h"
 #include "platform/base/UniqueId.h"
-#include "platform/media/Files.h"
-#include "platform/media/Preferences.h"
-#include "platform/media/WebAddress.h"
+#include "platform/device/Preferences.h"
+#include "platform/web/WebAddress.h"
 
 namespace Engine {
 

@@ -1,13 +1,13 @@
-#include "platform/media/Device.h"
+#include "platform/device/Device.h"
 
 #include <gtest/gtest.h>
 
 #include "platform/base/Log.h"
 #include "platform/base/Singletons.h"
 #include "platform/canvas/Window.h"
-#include "platform/media/Browser.h"
-#include "platform/media/DataFolder.h"
-#include "platform/media/ShareSheet.h"
+#include "platform/device/DataFolder.h"
+#include "platform/device/ShareSheet.h"
+#include "platform/web/Browser.h"
 
 namespace Engine {
 namespace {

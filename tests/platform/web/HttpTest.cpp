@@ -1,10 +1,10 @@
-#include "platform/media/Http.h"
+#include "platform/web/Http.h"
 
 #include <gtest/gtest.h>
 
 #include "LoopbackServer.h"
 #include "platform/base/FrameLoop.h"
-#include "platform/media/WebAddress.h"
+#include "platform/web/WebAddress.h"
 
 namespace Engine {
 namespace {

@@ -1,4 +1,4 @@
-#include "platform/media/PictureHeader.h"
+#include "platform/canvas/PictureHeader.h"
 
 namespace Engine {
 

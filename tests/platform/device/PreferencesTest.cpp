@@ -1,14 +1,14 @@
-#include "platform/media/Preferences.h"
+#include "platform/device/Preferences.h"
 
 #include <fstream>
 
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/base/Singletons.h"
-#include "platform/media/DataFolder.h"
-#include "platform/media/Files.h"
+#include "platform/device/DataFolder.h"
 
 namespace Engine {
 namespace {

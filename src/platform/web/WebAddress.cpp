@@ -1,4 +1,4 @@
-#include "platform/media/WebAddress.h"
+#include "platform/web/WebAddress.h"
 
 #include <curl/curl.h>
 
