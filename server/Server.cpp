@@ -1,5 +1,6 @@
 #include "server/Server.h"
 
+#include <sstream>
 #include <thread>
 
 #include <boost/asio/as_tuple.hpp>
@@ -9,6 +10,7 @@
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/steady_timer.hpp>
 #include <boost/asio/use_awaitable.hpp>
+#include <boost/asio/write.hpp>
 #include <boost/beast/core/tcp_stream.hpp>
 #include <boost/beast/http.hpp>
 #include <boost/beast/websocket/rfc6455.hpp>
@@ -85,12 +87,15 @@ HttpRequest ReadRequest(const BeastRequest& request) {
     return plain;
 }
 
-http::response<http::string_body> WriteAnswer(const HttpAnswer& answer, const BeastRequest& request) {
+// As one text, since sending the parts of a response takes long to compile.
+std::string WriteAnswer(const HttpAnswer& answer, const BeastRequest& request) {
     http::response<http::string_body> response(http::int_to_status(answer.Status), request.version(), answer.Body);
     response.set(http::field::content_type, answer.ContentType);
     response.keep_alive(request.keep_alive());
     response.prepare_payload();
-    return response;
+    std::ostringstream text;
+    text << response;
+    return std::move(text).str();
 }
 
 }  // namespace
@@ -142,9 +147,9 @@ private:
             const bool isForRooms = request.target() == RoomSocket::Path;
             if (isForRooms && boost::beast::websocket::is_upgrade(request))
                 co_return co_await ServeRooms(std::move(connection), Upgrade(request.base()));
-            const auto response = WriteAnswer(_settings.Functions.Answer(ReadRequest(request)), request);
-            co_await http::async_write(connection, response, asio::use_awaitable);
-            isOpen = response.keep_alive();
+            const std::string answer = WriteAnswer(_settings.Functions.Answer(ReadRequest(request)), request);
+            co_await asio::async_write(connection, asio::buffer(answer), asio::use_awaitable);
+            isOpen = request.keep_alive();
         }
     }
 
