@@ -1,31 +1,13 @@
 // Players of a test who meet on a real server on loopback.
 #pragma once
 
-#include <chrono>
 #include <string>
 #include <vector>
 
-#include "platform/base/FrameLoop.h"
 #include "platform/rooms/RoomClient.h"
+#include "tests/platform/base/Waiting.h"
 
 namespace Engine {
-
-// Runs frames in which no time passes until the condition holds; gives up after ten seconds on the wall.
-template <class Condition>
-bool RunUntil(Condition&& condition) {
-    const auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-    while (!condition()) {
-        if (std::chrono::steady_clock::now() > deadline) return false;
-        FrameLoop::Instance().RunFrame(0);
-    }
-    return true;
-}
-
-template <class T>
-T Await(const Task<T>& task) {
-    if (!RunUntil([&] { return task.IsCompleted(); })) throw std::runtime_error("no answer");
-    return task.Result();
-}
 
 // A client that notes what it hears, such as "joined home", "Bob left" or "Ann*: hello" (the star marks the master).
 struct Player final : RoomListener {

@@ -10,6 +10,7 @@
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/device/DataFolder.h"
+#include "tests/platform/base/Waiting.h"
 #include "tests/platform/web/LoopbackServer.h"
 
 namespace Tavrinomek::Core {

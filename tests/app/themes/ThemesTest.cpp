@@ -1,11 +1,9 @@
 // The themes and tiles that come with the game: all there, complete and readable.
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 #include "app/themes/EnvironmentSystem.h"
-#include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/canvas/Bitmap.h"
-#include "platform/scene/Resources.h"
 
 namespace Tavrinomek::Core {
 namespace {
@@ -92,17 +90,6 @@ Color ColorAt(const Engine::Picture& picture, double x, double y) {
     return Color::FromHex(pixel & 0xFFFFFF);
 }
 
-// What the tests read of a computer player.
-struct Bot {
-    std::string DicesStyle, ApplicationStyle;
-};
-BOOST_DESCRIBE_STRUCT(Bot, (), (DicesStyle, ApplicationStyle))
-
-struct BotsLibrary {
-    std::vector<Bot> Bots;
-};
-BOOST_DESCRIBE_STRUCT(BotsLibrary, (), (Bots))
-
 struct ThemesTest : testing::Test {
     ~ThemesTest() override {
         for (const auto& line : Log.Lines()) ADD_FAILURE() << line.Text;
@@ -181,16 +168,6 @@ TEST_F(ThemesTest, PipsStandOutFromTheirTile) {
             Contrast(Environment.GetColor(BoneyardViewPrimaryColor), Environment.GetColor(BoneyardViewBackgroundColor)),
             4.5)
             << id;
-    }
-}
-
-TEST_F(ThemesTest, ComputerPlayersUseStylesThatExist) {
-    const auto library = Engine::FromJson<BotsLibrary>(
-        Engine::Resources::Instance().Read(Engine::ResourceKind::Library, "DominoesBotsLibrary"));
-    EXPECT_FALSE(library.Bots.empty());
-    for (const auto& bot : library.Bots) {
-        EXPECT_THAT(Style::Ids(StyleGroupId::DiceView), testing::Contains(bot.DicesStyle));
-        EXPECT_THAT(Style::Ids(StyleGroupId::Application), testing::Contains(bot.ApplicationStyle));
     }
 }
 

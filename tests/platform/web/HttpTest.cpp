@@ -2,14 +2,14 @@
 
 #include <gtest/gtest.h>
 
-#include "LoopbackServer.h"
-#include "platform/base/FrameLoop.h"
 #include "platform/web/WebAddress.h"
+#include "tests/platform/base/Waiting.h"
+#include "tests/platform/web/LoopbackServer.h"
 
 namespace Engine {
 namespace {
 
-HttpResponse Send(HttpRequest request) { return Complete(SendHttp(std::move(request))).Result(); }
+HttpResponse Send(HttpRequest request) { return Await(SendHttp(std::move(request))); }
 
 std::string Redirect(const std::string& to, const std::string& status = "302 Found") {
     return LoopbackServer::Answer("", status, "Location: " + to + "\r\n");
@@ -45,7 +45,7 @@ TEST(Http, SeveralRequestsRunSideBySide) {
     LoopbackServer one(answerOnceBothAreHere), two(answerOnceBothAreHere);
     const auto first = SendHttp({.Address = one.Address()});
     const auto second = SendHttp({.Address = two.Address()});
-    EXPECT_EQ(Complete(first).Result().Body + Complete(second).Result().Body, "bothboth");
+    EXPECT_EQ(Await(first).Body + Await(second).Body, "bothboth");
 }
 
 TEST(Http, FailuresAreToldInTheResponse) {

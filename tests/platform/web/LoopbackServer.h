@@ -3,7 +3,6 @@
 #pragma once
 
 #include <atomic>
-#include <chrono>
 #include <functional>
 #include <stdexcept>
 #include <string>
@@ -14,22 +13,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-#include "platform/base/FrameLoop.h"
-#include "platform/base/Task.h"
-
 namespace Engine {
-
-// Runs frames until the task has ended. The other side is a real one, so nobody knows how many that takes.
-template <class T>
-const Task<T>& Complete(const Task<T>& task) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-    while (!task.IsCompleted()) {
-        if (std::chrono::steady_clock::now() > end) throw std::runtime_error("the task doesn't end");
-        FrameLoop::Instance().RunFrame(0.001);
-        std::this_thread::yield();
-    }
-    return task;
-}
 
 class LoopbackServer {
 public:
