@@ -49,7 +49,10 @@ void RoomService::Forget(RoomConnection& connection) {
     const auto found = _clients.find(&connection);
     if (found == _clients.end()) return;
     Leave(found->second);
-    if (found->second.IsLoggedIn) _clientsById.erase(found->second.Player.UserId);
+    if (found->second.IsLoggedIn) {
+        _clientsById.erase(found->second.Player.UserId);
+        _keys.Accept(found->second.Player.UserId, found->second.Key);  // he may want to come back
+    }
     _clients.erase(found);
 }
 

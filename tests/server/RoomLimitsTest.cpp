@@ -124,10 +124,13 @@ TEST(RoomLimits, SoManyLoginsThatKeysAreForgottenMoveNobodyFromHisPlace) {
         room.From(passerBy, LoginMessage{"1", std::to_string(i), "key"});
         room.Service.Forget(passerBy);
     }
-    Connection eve;
-    room.From(eve, LoginMessage{"1", "bob", "eve's key"});
-    EXPECT_EQ(eve.Heard, std::vector<std::string>{R"({"refused")"});
-    EXPECT_FALSE(room.Bob.IsClosed);
+    for (const bool isBobThere : {true, false}) {
+        if (!isBobThere) room.Service.Forget(room.Bob);
+        Connection eve;
+        room.From(eve, LoginMessage{"1", "bob", "eve's key"});
+        EXPECT_EQ(eve.Heard, std::vector<std::string>{R"({"refused")"});
+        EXPECT_FALSE(room.Bob.IsClosed);
+    }
 }
 
 TEST(RoomLimits, AShortMessageCountsForAllThatTheOthersMustRead) {
