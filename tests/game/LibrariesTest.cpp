@@ -1,3 +1,5 @@
+#include "core/Libraries.h"
+
 #include <gmock/gmock.h>
 
 #include "game/bots/BotsLibrary.h"
@@ -63,7 +65,7 @@ TEST(Libraries, QuickMessagesAndEmojisAreThere) {
 }
 
 TEST(Libraries, AMissingOneIsNoneAndABrokenOneFails) {
-    EXPECT_FALSE(LoadLibrary<BotsLibrary>("nothing").Result());
+    EXPECT_FALSE(Core::LoadLibrary<BotsLibrary>("nothing").Result());
     Resources::Instance().Define(Kind::Library, BotsLibrary::LibResName, "{");
     EXPECT_TRUE(BotsLibrary::Load().IsFaulted());
 }

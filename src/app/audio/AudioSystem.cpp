@@ -2,22 +2,18 @@
 
 #include "app/audio/AudioStream.h"
 #include "app/audio/MusicPlayer.h"
+#include "core/Libraries.h"
 #include "core/Log.h"
 #include "platform/audio/AudioSource.h"
 #include "platform/base/EnumName.h"
-#include "platform/base/Json.h"
 #include "platform/base/Singletons.h"
-#include "platform/scene/Resources.h"
 #include "platform/scene/SceneFile.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/scene/Scenes.h"
 
 namespace Tavrinomek::Core {
 
-AudioRegister AudioRegister::Instance() {
-    return Engine::FromJson<AudioRegister>(
-        Engine::Resources::Instance().Read(Engine::ResourceKind::Library, "AudioRegister"));
-}
+AudioRegister AudioRegister::Instance() { return ReadLibrary<AudioRegister>("AudioRegister"); }
 
 AudioSystem& AudioSystem::Instance() {
     auto& instance = Engine::Singletons::Get<Engine::Handle<AudioSystem>>();

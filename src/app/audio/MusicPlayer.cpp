@@ -1,8 +1,7 @@
 #include "app/audio/MusicPlayer.h"
 
+#include "core/Libraries.h"
 #include "platform/base/Clock.h"
-#include "platform/base/Json.h"
-#include "platform/scene/Resources.h"
 #include "platform/scene/SceneObject.h"
 
 namespace Tavrinomek::Core {
@@ -39,9 +38,7 @@ void MusicPlayer::InvalidatePlaylist() {
 }
 
 void MusicPlayer::Play(float fadeInSeconds) {
-    if (!_hasPlaylist && !_playlist.empty())
-        SetPlaylist(Engine::FromJson<AudioPlaylist>(
-            Engine::Resources::Instance().Read(Engine::ResourceKind::Library, _playlist)));
+    if (!_hasPlaylist && !_playlist.empty()) SetPlaylist(ReadLibrary<AudioPlaylist>(_playlist));
     _playing = !_tracks.empty();
     _playingAllowed = true;
     if (_playing) InvalidateVolume(fadeInSeconds);

@@ -1,7 +1,9 @@
 // The faces that computer players show: each has a name, an avatar, a country and a taste, like anybody else.
 #pragma once
 
-#include "game/LoadLibrary.h"
+#include <boost/describe/class.hpp>
+
+#include "platform/base/Task.h"
 
 namespace Tavrinomek::Common {
 
@@ -25,7 +27,7 @@ struct BotsLibrary {
     BotsLibraryEntry DefaultBot;
     std::vector<BotsLibraryEntry> Bots;  // to draw from
 
-    static Engine::Task<std::optional<BotsLibrary>> Load() { return LoadLibrary<BotsLibrary>(LibResName); }
+    static Engine::Task<std::optional<BotsLibrary>> Load();
 };
 BOOST_DESCRIBE_STRUCT(BotsLibrary, (), (DefaultBot, Bots))
 
