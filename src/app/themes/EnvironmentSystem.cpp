@@ -1,6 +1,6 @@
 #include "app/themes/EnvironmentSystem.h"
 
-#include "platform/base/Log.h"
+#include "core/Log.h"
 #include "platform/base/Singletons.h"
 
 namespace Tavrinomek::Core {
@@ -15,7 +15,7 @@ EnvironmentSystem::EnvironmentSystem() {
 void EnvironmentSystem::ApplyStyle(StyleGroupId groupId, const std::string& styleId, bool notify) {
     const auto style = FindStyle(groupId, styleId);
     if (!style) {
-        Engine::WriteLog(Engine::LogLevel::Warning, "Requested style is null: " + styleId);
+        Log::PublicWarning("Requested style is null: " + styleId);
         return;
     }
     EnvironmentChangedEventArgs change{style->GroupId, {}};
@@ -29,7 +29,7 @@ void EnvironmentSystem::ApplyStyle(StyleGroupId groupId, const std::string& styl
 std::shared_ptr<const Style> EnvironmentSystem::FindStyle(StyleGroupId groupId, const std::string& styleId) const {
     if (styleId.empty()) return nullptr;
     auto style = Style::Find(groupId, styleId);
-    if (!style) Engine::WriteLog(Engine::LogLevel::Warning, "Style [" + styleId + "] not present!");
+    if (!style) Log::PublicWarning("Style [" + styleId + "] not present!");
     return style;
 }
 

@@ -1,7 +1,7 @@
 #include "game/bots/Agent.h"
 
+#include "core/Log.h"
 #include "platform/base/Clock.h"
-#include "platform/base/Log.h"
 
 namespace Tavrinomek::Common {
 
@@ -57,7 +57,7 @@ Engine::Task<> Agent::ThinkAndExecute(GameState state) {
 ErrorVariant Agent::Move() {
     _executionPlanned = false;
     if (!IsActivePlayer()) {
-        Engine::WriteLog(Engine::LogLevel::Warning, "Agent is not active!");
+        Core::Log::PublicWarning("Agent is not active!");
         return ErrorVariant::PlayerIsNotActive;
     }
     const auto move = ChooseMove(_gameModel.TakeDataSnapshot(), _playerId, _missChance);
@@ -70,7 +70,7 @@ ErrorVariant Agent::Move() {
 
 ErrorVariant Agent::PickDice() {
     if (!_gameModel.IsPlayerMustPickBoneyardDice(_playerId)) {
-        Engine::WriteLog(Engine::LogLevel::Warning, "Agent out of moves!");
+        Core::Log::PublicWarning("Agent out of moves!");
         return ErrorVariant::PlayerIsNotActive;
     }
     _lastCompletedAction = PlayerActionId::PickDice;
