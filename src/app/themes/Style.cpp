@@ -58,9 +58,7 @@ Value Later(Make make) {
 
 template <class T>
 Value ReadValue(const std::string& text, const std::shared_ptr<const Texts>&) {
-    T value{};
-    Engine::FieldOf<T>::Read(text, value, Engine::Elements());
-    return Later([value] { return value; });
+    return Later([value = Engine::ParseField<T>(text)] { return value; });
 }
 
 template <>

@@ -3,7 +3,7 @@
 #include <cstdio>
 #include <mutex>
 
-#include <cxxabi.h>
+#include <boost/core/demangle.hpp>
 
 namespace Engine {
 
@@ -18,14 +18,6 @@ bool s_isDevelopment = false;
 bool s_isDevelopment = true;
 #endif
 
-std::string TypeName(const std::type_info& type) {
-    int status = 0;
-    char* readable = abi::__cxa_demangle(type.name(), nullptr, nullptr, &status);
-    std::string name = status == 0 ? readable : type.name();
-    std::free(readable);
-    return name;
-}
-
 }  // namespace
 
 void WriteLog(LogLevel level, std::string_view text) {
@@ -38,7 +30,9 @@ void WriteLog(LogLevel level, std::string_view text) {
     std::fprintf(stderr, "%s%.*s\n", names[int(level)], int(text.size()), text.data());
 }
 
-std::string Describe(const std::exception& failure) { return TypeName(typeid(failure)) + ": " + failure.what(); }
+std::string Describe(const std::exception& failure) {
+    return boost::core::demangle(typeid(failure).name()) + ": " + failure.what();
+}
 
 std::string Describe(const std::exception_ptr& failure) {
     if (!failure) return "no exception";

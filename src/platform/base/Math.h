@@ -1,9 +1,10 @@
-// Points, colours and rectangles.
+// Points, colours, rectangles and margins.
 #pragma once
 
 #include <algorithm>
 #include <cmath>
 #include <cstdint>
+#include <numbers>
 
 namespace Engine {
 
@@ -80,6 +81,22 @@ struct Rect {
     constexpr bool operator==(const Rect&) const = default;
 };
 
+// How far something keeps from the sides of what it lies in.
+struct Margins {
+    float Left = 0;
+    float Top = 0;
+    float Right = 0;
+    float Bottom = 0;
+
+    constexpr Margins() = default;
+    constexpr explicit Margins(float all) : Margins(all, all, all, all) {}
+    constexpr Margins(float left, float top, float right, float bottom)
+        : Left(left), Top(top), Right(right), Bottom(bottom) {}
+
+    constexpr Vector2 Size() const { return {Left + Right, Top + Bottom}; }
+    constexpr bool operator==(const Margins&) const = default;
+};
+
 constexpr float Lerp(float from, float to, float progress) { return from + (to - from) * progress; }
 constexpr Vector2 Lerp(Vector2 from, Vector2 to, float progress) { return from + (to - from) * progress; }
 constexpr Vector3 Lerp(Vector3 from, Vector3 to, float progress) { return from + (to - from) * progress; }
@@ -88,5 +105,6 @@ constexpr Color Lerp(Color from, Color to, float progress) {
             Lerp(from.A, to.A, progress)};
 }
 constexpr float Clamp01(float value) { return std::clamp(value, 0.0f, 1.0f); }
+constexpr float ToRadians(float degrees) { return degrees * std::numbers::pi_v<float> / 180; }
 
 }  // namespace Engine

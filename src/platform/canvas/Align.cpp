@@ -10,11 +10,4 @@ void FieldOf<Align>::Read(std::string_view text, Align& value, const Elements&) 
     value = Align(found - std::begin(Names));
 }
 
-void FieldOf<Margins>::Read(std::string_view text, Margins& value, const Elements&) {
-    const auto numbers = Detail::ParseNumbers(text, 1, 4);
-    const float left = numbers[0];
-    const float top = numbers.size() > 1 ? numbers[1] : left;
-    value = {left, top, numbers.size() > 2 ? numbers[2] : left, numbers.size() > 3 ? numbers[3] : top};
-}
-
 }  // namespace Engine

@@ -19,7 +19,8 @@ class Display {
 public:
     static Display& Instance();
 
-    static constexpr Rect WholeCanvas{-540, -960, 1080, 1920};
+    static constexpr Rect WholeCanvas{-UIRect::CanvasSize.X / 2, -UIRect::CanvasSize.Y / 2, UIRect::CanvasSize.X,
+                                      UIRect::CanvasSize.Y};
 
     // Where it is drawn from now on, or a part of it. Without a painter nothing is drawn.
     void SetPainter(std::shared_ptr<Painter> painter, Rect part = WholeCanvas);

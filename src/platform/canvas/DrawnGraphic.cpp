@@ -1,7 +1,5 @@
 #include "platform/canvas/DrawnGraphic.h"
 
-#include <numbers>
-
 #include "platform/canvas/Bitmap.h"
 #include "platform/canvas/Graphic.h"
 
@@ -26,7 +24,7 @@ public:
         _color = (usesOwnColors ? Color::White() : color).WithAlpha(alpha);
 
         const Rect place = graphic.Rect().LocalRect();
-        const float angle = graphic.GradientAngle() * std::numbers::pi_v<float> / 180;
+        const float angle = ToRadians(graphic.GradientAngle());
         const Vector2 direction{std::sin(angle), -std::cos(angle)};
         const float length = std::abs(direction.X) * place.Width + std::abs(direction.Y) * place.Height;
         _middle = place.Center();

@@ -1,7 +1,5 @@
 #include "platform/canvas/Image.h"
 
-#include <numbers>
-
 #include "platform/canvas/Bitmap.h"
 #include "platform/canvas/Mesh.h"
 #include "platform/canvas/Shape.h"
@@ -17,7 +15,7 @@ using Outline = std::vector<Vector2>;
 float Cross(Vector2 a, Vector2 b) { return a.X * b.Y - a.Y * b.X; }
 
 Vector2 Direction(float degrees) {
-    const float angle = degrees * std::numbers::pi_v<float> / 180;
+    const float angle = ToRadians(degrees);
     return {std::cos(angle), std::sin(angle)};
 }
 

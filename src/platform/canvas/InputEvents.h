@@ -37,7 +37,6 @@ enum class Key {
     Cut,
     Paste,
     SelectAll,
-    Other,
     Keypad0,
     Keypad1,
     Keypad2,

@@ -125,6 +125,13 @@ void FieldOf<Vector3>::Read(std::string_view text, Vector3& value, const Element
     value = {numbers[0], numbers[1], numbers.size() == 3 ? numbers[2] : 0};
 }
 
+void FieldOf<Margins>::Read(std::string_view text, Margins& value, const Elements&) {
+    const auto numbers = Detail::ParseNumbers(text, 1, 4);
+    const float left = numbers[0];
+    const float top = numbers.size() > 1 ? numbers[1] : left;
+    value = {left, top, numbers.size() > 2 ? numbers[2] : left, numbers.size() > 3 ? numbers[3] : top};
+}
+
 void FieldOf<Color>::Read(std::string_view text, Color& value, const Elements&) { value = ParseColor(text); }
 
 Color ParseColor(std::string_view text) {

@@ -208,6 +208,11 @@ struct FieldOf<Color> : PlainField<Color> {  // "#RRGGBB" or "#RRGGBBAA"
     static void Read(std::string_view text, Color& value, const Elements&);
 };
 Color ParseColor(std::string_view text);
+// "left, top, right, bottom"; one number for all sides, two for left and right, top and bottom.
+template <>
+struct FieldOf<Margins> : PlainField<Margins> {
+    static void Read(std::string_view text, Margins& value, const Elements&);
+};
 
 template <>
 struct FieldOf<SceneEvent> {  // "_panel.Show, _label.Hide"
@@ -243,6 +248,14 @@ struct FieldOf<std::vector<T>> {  // items between commas
         for (size_t i = 0; i < from.size(); ++i) FieldOf<T>::Copy(from[i], to[i], copied);
     }
 };
+
+// What a text means by itself, for a type that refers to no elements: ParseField<Margins>("10, 20").
+template <class T>
+T ParseField(std::string_view text) {
+    T value{};
+    FieldOf<T>::Read(text, value, Elements());
+    return value;
+}
 
 namespace Detail {
 

@@ -2,10 +2,9 @@
 
 #include <cstdlib>
 #include <filesystem>
-#include <fstream>
-#include <iterator>
 
-#include "platform/base/Log.h"
+#include "platform/base/Files.h"
+#include "platform/base/Guard.h"
 #include "platform/base/Singletons.h"
 
 namespace Engine {
@@ -23,11 +22,6 @@ fs::path FindAssets() {
     fs::path folder = fs::read_symlink("/proc/self/exe", error).parent_path();
     while (!fs::is_directory(folder / "assets", error) && folder.has_relative_path()) folder = folder.parent_path();
     return folder / "assets";
-}
-
-std::string ReadFile(const std::string& path) {
-    std::ifstream file(path, std::ios::binary);
-    return {std::istreambuf_iterator<char>(file), {}};
 }
 
 }  // namespace
@@ -68,7 +62,10 @@ std::string Resources::Read(ResourceKind kind, const std::string& name) const {
         WriteLog(LogLevel::Error, std::string("there is no \"") + name + "\" in " + Folders[int(kind)]);
         return {};
     }
-    return found->second.IsDefined ? found->second.Content : ReadFile(found->second.Path);
+    if (found->second.IsDefined) return found->second.Content;
+    std::string content;
+    Guarded("resources", [&] { content = ReadFile(found->second.Path).value_or(""); });
+    return content;
 }
 
 void Resources::Define(ResourceKind kind, const std::string& name, std::string content) {

@@ -254,22 +254,16 @@ void SetAnchor(UIRect& rect, const std::string& value) {
 }
 
 void SetMargins(UIRect& rect, const std::string& value) {
-    const auto margins = Detail::ParseNumbers(value, 1, 4);
-    const float left = margins[0];
-    const float top = margins.size() > 1 ? margins[1] : left;
-    const float right = margins.size() > 2 ? margins[2] : left;
-    const float bottom = margins.size() > 3 ? margins[3] : top;
-    rect.SetSizeDelta({-left - right, -top - bottom});
+    const auto margins = ParseField<Margins>(value);
+    rect.SetSizeDelta(-margins.Size());
     const Vector2 pivot = rect.Pivot();
-    rect.SetAnchoredPosition({left * (1 - pivot.X) - right * pivot.X, bottom * (1 - pivot.Y) - top * pivot.Y});
+    rect.SetAnchoredPosition({margins.Left * (1 - pivot.X) - margins.Right * pivot.X,
+                              margins.Bottom * (1 - pivot.Y) - margins.Top * pivot.Y});
 }
 
 bool Builder::SetPlace(SceneObject& object, const std::string& name, const std::string& value) {
     auto& rect = object.Rect();
-    const auto vector = [&] {
-        const auto numbers = Detail::ParseNumbers(value, 1, 2);
-        return Vector2{numbers.front(), numbers.back()};
-    };
+    const auto vector = [&] { return ParseField<Vector2>(value); };
     if (name == "name")
         object.SetName(value);
     else if (name == "active")

@@ -1,7 +1,5 @@
 #include "platform/scene/UIRect.h"
 
-#include <numbers>
-
 #include "platform/scene/SceneChanges.h"
 #include "platform/scene/SceneObject.h"
 
@@ -9,8 +7,8 @@ namespace Engine {
 
 namespace {
 
-float Cosine(float degrees) { return std::cos(degrees * std::numbers::pi_v<float> / 180); }
-float Sine(float degrees) { return std::sin(degrees * std::numbers::pi_v<float> / 180); }
+float Cosine(float degrees) { return std::cos(ToRadians(degrees)); }
+float Sine(float degrees) { return std::sin(ToRadians(degrees)); }
 
 }  // namespace
 

@@ -5,11 +5,7 @@
 namespace Engine {
 namespace {
 
-Curve Read(std::string_view text) {
-    Curve curve;
-    FieldOf<Curve>::Read(text, curve, Elements());
-    return curve;
-}
+Curve Read(std::string_view text) { return ParseField<Curve>(text); }
 
 TEST(Curve, RunsSmoothlyThroughItsKeysAndStandsStillOutside) {
     const struct {
