@@ -3,7 +3,6 @@
 #pragma once
 
 #include <type_traits>
-#include <vector>
 
 #include "app/animation/TimedAnimation.h"
 #include "platform/canvas/Curve.h"

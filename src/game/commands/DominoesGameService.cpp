@@ -3,6 +3,7 @@
 #include "core/Log.h"
 #include "game/commands/FairPlay.h"
 #include "platform/base/EnumName.h"
+#include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/base/Random.h"
 

@@ -1,5 +1,7 @@
 #include "game/commands/GameCommand.h"
 
+#include "platform/base/Json.h"
+
 namespace Tavrinomek::Common {
 
 namespace {

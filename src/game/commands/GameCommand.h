@@ -8,7 +8,6 @@
 
 #include "game/rules/GameId.h"
 #include "game/rules/PlayerHand.h"
-#include "platform/base/Json.h"
 
 namespace Tavrinomek::Common {
 

@@ -1,11 +1,9 @@
 // The domino tile, called a dice everywhere in the game: by itself, on the board and in a hand.
 #pragma once
 
-#include <compare>
 #include <optional>
 #include <string>
 #include <unordered_map>
-#include <vector>
 
 #include <boost/container/static_vector.hpp>
 

@@ -1,7 +1,7 @@
 // How a round ends, who wins it, and when the game is over with it.
 #pragma once
 
-#include "game/rules/GameEvent.h"
+#include "game/rules/GameState.h"
 
 namespace Tavrinomek::Common {
 

@@ -4,8 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "game/rules/SharedList.h"
-
 namespace Tavrinomek::Common {
 
 struct PlayerScore {

@@ -11,7 +11,6 @@
 #include <coroutine>
 #include <functional>
 #include <memory>
-#include <vector>
 
 #include "platform/base/Coroutine.h"
 

@@ -2,7 +2,6 @@
 
 #include <SDL_ttf.h>
 
-#include "platform/base/Log.h"
 #include "platform/base/Singletons.h"
 #include "platform/canvas/Bitmap.h"
 #include "platform/scene/Resources.h"

@@ -6,7 +6,6 @@
 
 #include <vector>
 
-#include "platform/base/Math.h"
 #include "platform/scene/Handle.h"
 
 namespace Engine {

@@ -4,7 +4,6 @@
 
 #include "platform/base/Clock.h"
 #include "platform/base/FrameLoop.h"
-#include "platform/base/Log.h"
 #include "platform/base/Singletons.h"
 #include "platform/canvas/CardPainter.h"
 #include "platform/canvas/Display.h"

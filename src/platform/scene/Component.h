@@ -2,7 +2,6 @@
 // this order: created, switched on, first frame, then each frame update and after-update, switched off, destroyed.
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <vector>
 

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/base/Random.h"
 #include "tests/game/commands/GameText.h"

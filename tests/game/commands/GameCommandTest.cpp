@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/base/Json.h"
+
 namespace Tavrinomek::Common {
 namespace {
 
