@@ -4,13 +4,13 @@
 
 namespace Tavrinomek::Common {
 
-HttpAnswer HttpRouter::Answer(const HttpRequest& request) const {
+HttpRouter::Response HttpRouter::Answer(const Request& request) const {
     const auto path = request.Target.substr(0, request.Target.find('?'));
     const auto found = _functions.find(path);
     if (found == _functions.end()) return {404, "{}"};
-    HttpAnswer answer;
+    Response answer;
     const bool isAnswered = Engine::Guarded(path, [&] { answer = found->second(request); });
-    return isAnswered ? answer : HttpAnswer{500, "{}"};
+    return isAnswered ? answer : Response{500, "{}"};
 }
 
 }  // namespace Tavrinomek::Common

@@ -8,27 +8,25 @@
 
 namespace Tavrinomek::Common {
 
-struct HttpRequest {
-    std::string Method;
-    std::string Target;                          // the path, and what follows a question mark
-    std::map<std::string, std::string> Headers;  // by name in lower case
-    std::string Body;
-};
-
-struct HttpAnswer {
-    unsigned Status = 200;
-    std::string Body;
-    std::string ContentType = "application/json";
-};
-
 class HttpRouter {
 public:
-    using Function = std::function<HttpAnswer(const HttpRequest&)>;
+    struct Request {
+        std::string Method;
+        std::string Target;                          // the path, and what follows a question mark
+        std::map<std::string, std::string> Headers;  // by name in lower case
+        std::string Body;
+    };
+    struct Response {
+        unsigned Status = 200;
+        std::string Body;
+        std::string ContentType = "application/json";
+    };
+    using Function = std::function<Response(const Request&)>;
 
     void Add(const std::string& path, Function function) { _functions[path] = std::move(function); }
 
     // 404 for an unknown path, 500 when the function throws.
-    HttpAnswer Answer(const HttpRequest& request) const;
+    Response Answer(const Request& request) const;
 
 private:
     std::map<std::string, Function> _functions;

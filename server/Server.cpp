@@ -77,8 +77,8 @@ private:
 using BeastRequest = http::request<http::string_body>;
 using Upgrade = boost::beast::websocket::request_type;
 
-HttpRequest ReadRequest(const BeastRequest& request) {
-    HttpRequest plain{std::string(request.method_string()), std::string(request.target()), {}, request.body()};
+HttpRouter::Request ReadRequest(const BeastRequest& request) {
+    HttpRouter::Request plain{std::string(request.method_string()), std::string(request.target()), {}, request.body()};
     for (const auto& header : request) {
         std::string name(header.name_string());
         std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
@@ -88,7 +88,7 @@ HttpRequest ReadRequest(const BeastRequest& request) {
 }
 
 // As one text, since sending the parts of a response takes long to compile.
-std::string WriteAnswer(const HttpAnswer& answer, const BeastRequest& request) {
+std::string WriteAnswer(const HttpRouter::Response& answer, const BeastRequest& request) {
     http::response<http::string_body> response(http::int_to_status(answer.Status), request.version(), answer.Body);
     response.set(http::field::content_type, answer.ContentType);
     response.keep_alive(request.keep_alive());

@@ -75,13 +75,13 @@ protected:
         settings.Address.Port = 0;
         settings.LongestSilence = _longestSilence;
         settings.BytesPerSecond = _bytesPerSecond;
-        settings.Functions.Add("/greet", [](const HttpRequest& request) {
-            return HttpAnswer{201, request.Headers.at("lang") + " " + request.Body};
+        settings.Functions.Add("/greet", [](const HttpRouter::Request& request) {
+            return HttpRouter::Response{201, request.Headers.at("lang") + " " + request.Body};
         });
-        settings.Functions.Add("/hold", [this](const HttpRequest&) {
+        settings.Functions.Add("/hold", [this](const HttpRouter::Request&) {
             _isHeld.set_value();
             _release.get_future().wait();
-            return HttpAnswer{};
+            return HttpRouter::Response{};
         });
         return Server::Start(std::move(settings));
     }
