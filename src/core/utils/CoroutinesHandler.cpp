@@ -7,9 +7,7 @@
 namespace Tavrinomek::Core {
 
 CoroutinesHandler& CoroutinesHandler::Create() {
-    const auto now = Engine::Clock::Instance().LocalNow();
-    const auto name = fmt::format("OmbrelHandler-{:04}-{:02}-{:02} {:02}:{:02}:{:02}", now.Year(), now.Month(),
-                                  now.Day(), now.Hour(), now.Minute(), now.Second());
+    const auto name = "OmbrelHandler-" + Engine::Clock::Instance().LocalNow().ToString();
     return Engine::Scenes::Instance().CreateRoot(name).AddComponent<CoroutinesHandler>();
 }
 

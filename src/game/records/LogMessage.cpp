@@ -20,8 +20,7 @@ LogMessage::LogMessage(std::string message, std::string details)
       Details(std::move(details)) {}
 
 std::string LogMessage::ToString() const {
-    return fmt::format("[{}][{:04}-{:02}-{:02} {:02}:{:02}:{:02}][{}] {}\n{}", Id, Time.Year(), Time.Month(),
-                       Time.Day(), Time.Hour(), Time.Minute(), Time.Second(), Time.Ticks(), Message, Details);
+    return fmt::format("[{}][{}][{}] {}\n{}", Id, Time.ToString(), Time.Ticks(), Message, Details);
 }
 
 }  // namespace Tavrinomek::Common

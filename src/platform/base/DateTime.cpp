@@ -48,6 +48,10 @@ int DateTime::DayOfWeek() const { return int((_ticks / TicksPerDay + 1) % 7); }
 TimeSpan DateTime::TimeOfDay() const { return {_ticks % TicksPerDay}; }
 DateTime DateTime::Date() const { return DateTime(_ticks - _ticks % TicksPerDay, _kind); }
 
+std::string DateTime::ToString() const {
+    return fmt::format("{:04}-{:02}-{:02} {:02}:{:02}:{:02}", Year(), Month(), Day(), Hour(), Minute(), Second());
+}
+
 DateTime DateTime::operator+(TimeSpan span) const {
     int64_t ticks = 0;
     if (__builtin_add_overflow(_ticks, span.Ticks, &ticks)) throw std::out_of_range("date outside the years 1 to 9999");

@@ -3,6 +3,7 @@
 
 #include <compare>
 #include <cstdint>
+#include <string>
 
 namespace Engine {
 
@@ -62,7 +63,8 @@ public:
     int Second() const { return TimeOfDay().Seconds(); }
     int DayOfWeek() const;  // Sunday is 0
     TimeSpan TimeOfDay() const;
-    DateTime Date() const;  // midnight of the same day
+    DateTime Date() const;         // midnight of the same day
+    std::string ToString() const;  // "2024-05-01 09:30:05"
 
     DateTime operator+(TimeSpan span) const;
     DateTime operator-(TimeSpan span) const { return *this + TimeSpan{-span.Ticks}; }

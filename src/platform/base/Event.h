@@ -1,5 +1,8 @@
 // A list of listeners that a view calls: OnClick, OnSubmit. What a listener does to the list counts from the next call
 // on, and what it throws is logged and keeps nobody else from hearing.
+//
+// It suits those who live as long as the view, as the class of its scene does. Models tell their news through the
+// sources of core/flow, which let go of a receiver that is gone.
 #pragma once
 
 #include <functional>
