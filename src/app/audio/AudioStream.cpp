@@ -8,11 +8,7 @@ namespace Tavrinomek::Core {
 ENGINE_COMPONENT(GenericAudioStream)
 ENGINE_COMPONENT(AudioManager)
 
-std::vector<AudioNode*> GenericAudioStream::Sources() const {
-    std::vector<AudioNode*> sources;
-    Object().FindAllInChildren(sources);
-    return sources;
-}
+std::vector<AudioNode*> GenericAudioStream::Sources() const { return Object().FindAllInChildren<AudioNode>(); }
 
 void GenericAudioStream::Play() {
     const auto sources = Sources();
@@ -35,10 +31,6 @@ void GenericAudioStream::SetPlayable(bool isPlayable) {
     for (auto* source : Sources()) source->SetPlayable(isPlayable);
 }
 
-std::vector<AudioStream*> AudioManager::Streams() const {
-    std::vector<AudioStream*> streams;
-    Object().FindAllInChildren(streams);
-    return streams;
-}
+std::vector<AudioStream*> AudioManager::Streams() const { return Object().FindAllInChildren<AudioStream>(); }
 
 }  // namespace Tavrinomek::Core

@@ -127,7 +127,7 @@ struct JsonOf<std::vector<T>> {
         out += '[';
         for (size_t i = 0; i < values.size(); ++i) {
             if (i) out += ',';
-            Detail::Write(out, T(values[i]));
+            Detail::Write<T>(out, values[i]);
         }
         out += ']';
     }

@@ -52,7 +52,8 @@ public:
     void AddComponent(std::shared_ptr<Component> component);
     const std::vector<std::shared_ptr<Component>>& Components() const { return _components; }
 
-    // The first component that is a T, or null; an interface will do.
+    // The first component that is a T, or null; an interface will do. What looks into children or parents begins with
+    // the object itself.
     template <class T>
     T* Find() const {
         for (const auto& component : _components)
@@ -60,11 +61,10 @@ public:
         return nullptr;
     }
     template <class T>
-    T* FindInChildren(bool alsoInactive = true) const {
+    T* FindInChildren() const {
         if (T* found = Find<T>()) return found;
         for (const auto& child : _children)
-            if (alsoInactive || child->IsActive())
-                if (T* found = child->FindInChildren<T>(alsoInactive)) return found;
+            if (T* found = child->FindInChildren<T>()) return found;
         return nullptr;
     }
     template <class T>
@@ -74,10 +74,10 @@ public:
         return nullptr;
     }
     template <class T>
-    void FindAllInChildren(std::vector<T*>& found) const {
-        for (const auto& component : _components)
-            if (T* match = dynamic_cast<T*>(component.get())) found.push_back(match);
-        for (const auto& child : _children) child->FindAllInChildren(found);
+    std::vector<T*> FindAllInChildren() const {
+        std::vector<T*> found;
+        CollectInChildren(found);
+        return found;
     }
 
     // A copy with all children, its fields as they are now; references inside the copied tree point into the copy.
@@ -94,6 +94,13 @@ public:
     void KeepAcrossScenes();
 
 private:
+    template <class T>
+    void CollectInChildren(std::vector<T*>& found) const {
+        for (const auto& component : _components)
+            if (T* match = dynamic_cast<T*>(component.get())) found.push_back(match);
+        for (const auto& child : _children) child->CollectInChildren(found);
+    }
+
     SceneObject& AddChild(std::string name, bool isAwake);
 
     friend class Component;

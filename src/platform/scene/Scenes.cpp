@@ -267,12 +267,9 @@ void Scenes::DestroyDue() {
 }
 
 void Scenes::EveryComponent(const std::function<void(Component&)>& action) const {
-    std::vector<Component*> found;
-    for (const auto& scene : _scenes)
-        for (const auto& root : scene->Roots) root->FindAllInChildren(found);
-    for (const auto& root : _persistent->Roots) root->FindAllInChildren(found);
     std::vector<std::shared_ptr<Component>> held;
-    for (Component* component : found) held.push_back(component->shared_from_this());
+    for (const SceneObject* root : Roots())
+        for (Component* component : root->FindAllInChildren<Component>()) held.push_back(component->shared_from_this());
     for (const auto& component : held)
         if (component->_isOn) Guarded("focus", [&] { action(*component); });
 }

@@ -30,11 +30,7 @@ struct AudioSystemTest : testing::Test {
         Define(ResourceKind::Widget, "Test", "<AudioManager>" + content + "</AudioManager>");
     }
 
-    static std::vector<AudioNode*> Nodes() {
-        std::vector<AudioNode*> nodes;
-        AudioSystem::Instance().Object().FindAllInChildren(nodes);
-        return nodes;
-    }
+    static std::vector<AudioNode*> Nodes() { return AudioSystem::Instance().Object().FindAllInChildren<AudioNode>(); }
 
     // Which nodes sound, as in "x-x".
     static std::string Sounding() {
