@@ -261,6 +261,11 @@ void SetMargins(UIRect& rect, const std::string& value) {
                               margins.Bottom * (1 - pivot.Y) - margins.Top * pivot.Y});
 }
 
+Vector3 Rotation(const std::string& value) {
+    const auto degrees = Detail::ParseNumbers(value, 1, 3);
+    return degrees.size() == 3 ? Vector3(degrees[0], degrees[1], degrees[2]) : Vector3(0, 0, degrees.back());
+}
+
 bool Builder::SetPlace(SceneObject& object, const std::string& name, const std::string& value) {
     auto& rect = object.Rect();
     const auto vector = [&] { return ParseField<Vector2>(value); };
@@ -279,7 +284,7 @@ bool Builder::SetPlace(SceneObject& object, const std::string& name, const std::
     else if (name == "margins")
         SetMargins(rect, value);
     else if (name == "rotation")
-        rect.SetLocalRotation({0, 0, Detail::ParseFloat(value)});
+        rect.SetLocalRotation(Rotation(value));
     else if (name == "scale")
         rect.SetLocalScale({vector().X, vector().Y, 1});
     else

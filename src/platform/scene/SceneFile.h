@@ -7,7 +7,8 @@
 //   name, active                                          of the object
 //   anchor    "x, y" or "x1, y1, x2, y2", or a place: top-left, top, top-right, left, center, right, bottom-left,
 //             bottom, bottom-right, or stretch, stretch-top, stretch-bottom, stretch-left, stretch-right
-//   pivot, size, at (anchored position), rotation (degrees about z), scale
+//   pivot, size, at (anchored position), scale
+//   rotation  degrees about z, or "x, y, z": about y a card turns over
 //   margins   "left, top, right, bottom" from the anchors, in place of size and at
 //   unset     on the root: fields that no element fills on purpose
 //   others    fields of the component, see Fields.h
