@@ -5,6 +5,7 @@
 #include <boost/url/parse.hpp>
 #include <getopt.h>
 
+#include "app/device/CopiedNotice.h"
 #include "platform/base/FrameLoop.h"
 #include "platform/base/Singletons.h"
 #include "platform/canvas/Window.h"
@@ -87,6 +88,7 @@ void Run(const Options& options) {
         setenv("SDL_AUDIODRIVER", "dummy", true);
         CloseAfter(options.HeadlessSeconds).Forget();
     }
+    Tavrinomek::Core::CopiedNotice::ShowWhenShared();
     Engine::Pointer::Instance();
     Engine::Keyboard::Instance();
     Engine::Window::Instance().Open("Dominoes");
