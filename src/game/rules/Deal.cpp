@@ -60,11 +60,12 @@ InitialRoundData DealRound(const GameState& game, const std::vector<std::string>
 
 void CheckDeal(const std::vector<std::string>& playersIds, const InitialRoundData& deal) {
     const auto& hands = deal.PlayersDices;
-    const auto hasHand = [&](const std::string& id) {
+    const auto hasSeatAndHand = [&](const std::string& id) {
         const auto isHis = [&](const PlayerHand& hand) { return hand.OwnerId == id && !hand.Dices.empty(); };
-        return !id.empty() && std::count_if(hands.begin(), hands.end(), isHis) == 1;
+        return !id.empty() && std::count(playersIds.begin(), playersIds.end(), id) == 1 &&
+               std::count_if(hands.begin(), hands.end(), isHis) == 1;
     };
-    if (hands.size() != playersIds.size() || !std::all_of(playersIds.begin(), playersIds.end(), hasHand))
+    if (hands.size() != playersIds.size() || !std::all_of(playersIds.begin(), playersIds.end(), hasSeatAndHand))
         throw std::invalid_argument("the deal needs one hand for each player");
 
     std::vector<Dice> dices = deal.Boneyard;

@@ -337,7 +337,8 @@ TEST(DominoesGameModel, AnImpossibleDealChangesNothing) {
     table.StartRound({{5, 5}}, {{4, 4}});
 
     table.Model.CreateGame(GameId::Draw, 0, 100);
-    EXPECT_THROW(table.Model.StartGame({"ann", "ann"}, {}, {PlayerHand("ann", {{1, 2}})}), std::exception);
+    const std::vector<PlayerHand> hands{PlayerHand("ann", {{1, 2}}), PlayerHand("bob", {{1, 1}})};
+    EXPECT_THROW(table.Model.StartGame({"ann", "ann"}, {}, hands), std::exception) << "a player in both seats";
 }
 
 TEST(DominoesGameModel, StartsOnlyWhatCanStart) {
