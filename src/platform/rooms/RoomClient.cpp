@@ -67,6 +67,11 @@ public:
 
     void End(RoomAnswer why) {
         if (_state == RoomClientState::Disconnected) return;
+        const bool isNetworkToBlame =
+            why == RoomAnswer::NoServer || why == RoomAnswer::LinkLost || why == RoomAnswer::TimedOut;
+        if (isNetworkToBlame)
+            WriteLog(LogLevel::Warning,
+                     fmt::format("rooms: no connection to {} port {}", _address.Host, _address.Port));
         EndStay(why);
         _link.reset();
         _state = RoomClientState::Disconnected;

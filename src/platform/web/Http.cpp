@@ -3,6 +3,7 @@
 #include <curl/curl.h>
 
 #include "platform/base/FrameLoop.h"
+#include "platform/base/Log.h"
 #include "platform/base/Singletons.h"
 #include "platform/web/WebAddress.h"
 
@@ -192,6 +193,9 @@ Task<HttpResponse> SendHttp(HttpRequest request) {
 
     for (int redirects = 0;; ++redirects) {
         auto answer = co_await Singletons::Get<Transfers>().Start(request, *address);
+        // Without the rest of the address, which may hold secrets.
+        if (answer.Response.Status == 0)
+            WriteLog(LogLevel::Warning, "http: " + address->Host + ": " + answer.Response.Error);
         if (answer.RedirectedTo.empty()) co_return std::move(answer.Response);
 
         const auto next = WebAddress::Parse(answer.RedirectedTo);

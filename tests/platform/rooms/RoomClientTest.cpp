@@ -94,6 +94,7 @@ TEST_F(RoomClientTest, SaysNothingMoreOfARoomThatAListenerLeft) {
 }
 
 TEST_F(RoomClientTest, AnswersAtOnceWhenThereIsNoServer) {
+    const LogCapture log;
     _client.SetServer({"127.0.0.1", 1});
     const auto connected = _client.Connect({"1", "ann", "key"});
     const auto joined = _client.JoinRoom("home");
@@ -101,6 +102,7 @@ TEST_F(RoomClientTest, AnswersAtOnceWhenThereIsNoServer) {
     EXPECT_EQ(connected.Result(), RoomAnswer::NoServer);
     EXPECT_EQ(joined.Result(), RoomAnswer::NotConnected);
     EXPECT_EQ(_listener.Take(), Calls{"disconnected 3"});
+    EXPECT_TRUE(log.Contains("127.0.0.1 port 1"));
 }
 
 TEST_F(RoomClientTest, DoesNotWaitForAServerThatSaysNothing) {

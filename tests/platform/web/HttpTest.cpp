@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/base/Log.h"
 #include "platform/web/WebAddress.h"
 #include "tests/platform/base/Waiting.h"
 #include "tests/platform/web/LoopbackServer.h"
@@ -65,12 +66,14 @@ TEST(Http, FailuresAreToldInTheResponse) {
     {
         nobodyListens = LoopbackServer([](const std::string&) { return ""; }).Address();
     }
+    const LogCapture log;
     for (const auto& address :
          {server.Address("/long"), server.Address("/cut"), server.Address("/silent"), nobodyListens}) {
         const auto response = Send({.Address = address, .MaxBytes = 1000});
         EXPECT_EQ(response.Status, 0) << address;
         EXPECT_EQ(response.Body, "") << address;
         EXPECT_FALSE(response.IsSuccess()) << address;
+        EXPECT_TRUE(log.Contains(response.Error)) << address;
     }
 }
 
