@@ -27,6 +27,8 @@ void MusicPlayer::SetPlaylist(const AudioPlaylist& playlist) {
     for (const auto& track : playlist.Tracks)
         if (!clips.insert(track.Clip).second) throw std::invalid_argument("twice in the playlist: " + track.Clip);
     _tracks = playlist.Tracks;
+    // One without a sound would end at once, in every frame anew.
+    std::erase_if(_tracks, [](const AudioTrack& track) { return Engine::AudioClip::Named(track.Clip).IsNone(); });
     _hasPlaylist = true;
     InvalidatePlaylist();
 }

@@ -95,6 +95,17 @@ TEST_F(MusicPlayerTest, APlaylistWithAClipTwiceIsRefusedWhole) {
     EXPECT_EQ(Player.Tracks(), Three.Tracks);
 }
 
+TEST_F(MusicPlayerTest, ATrackThatCannotBeReadIsNamedOnceAndLeftOut) {
+    const Engine::LogCapture log;
+    Player.SetPlaylist({"Torn", {{"", "", "", "Nowhere"}}});
+    Player.Play();
+    const auto lines = log.Lines().size();
+    EXPECT_TRUE(log.Contains("Nowhere"));
+    Pass(1);
+    EXPECT_EQ(log.Lines().size(), lines);
+    EXPECT_FALSE(Player.IsPlaying());
+}
+
 TEST_F(MusicPlayerTest, TheGameHasMusicOfItsOwn) {
     Engine::LogCapture log;
     AudioSystem::Instance().StartMusic();
