@@ -26,12 +26,16 @@ RoutineHandle Component::StartRoutine(Routine routine) {
         const auto component = self.lock();
         return component && !component->_isDestroyed;
     };
+    const int stopsBefore = _stops;
     const auto handle = Engine::StartRoutine(std::move(routine), isAlive);
+    const bool isStoppedByFirstStep = _stops != stopsBefore;
+    if (isStoppedByFirstStep) handle.Stop();
     if (handle.IsRunning()) _routines.push_back(handle);
     return handle;
 }
 
 void Component::StopAllRoutines() {
+    ++_stops;
     for (const auto& routine : std::exchange(_routines, {})) routine.Stop();
 }
 

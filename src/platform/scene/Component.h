@@ -61,6 +61,7 @@ private:
 
     SceneObject* _object = nullptr;
     std::vector<RoutineHandle> _routines;
+    int _stops = 0;  // of all routines together
     bool _isCreated = false;
     bool _isEnabled = true;
     bool _isOn = false;

@@ -122,6 +122,12 @@ public:
             _events.push_back("end of frame");
         }
     }
+    Routine StopAll() {
+        StopAllRoutines();
+        _events.push_back("still in the step");
+        co_await Wait::Frame();
+        _events.push_back("never");
+    }
 
 protected:
     void OnStart() override { _events.push_back("start"); }
@@ -150,6 +156,15 @@ TEST_F(SceneTest, AFrameHasItsOrderAndRoutinesGoOnWhileTheirObjectIsOff) {
     TakeEvents();
     _loop.RunFrame(0.1);
     EXPECT_EQ(TakeEvents(), Events{});
+}
+
+TEST_F(SceneTest, ARoutineMayStopAllOfItsObjectInItsFirstStep) {
+    const auto clockwork = std::make_shared<Clockwork>(_events);
+    _scenes.CreateRoot("root").AddComponent(clockwork);
+    clockwork->StartRoutine(clockwork->TakeSteps());
+    EXPECT_FALSE(clockwork->StartRoutine(clockwork->StopAll()).IsRunning());
+    _loop.RunFrame(0.1);
+    EXPECT_EQ(TakeEvents(), (Events{"still in the step", "start", "update", "after update"}));
 }
 
 TEST_F(SceneTest, AHeldLoadKeepsItsNameAndWaits) {
