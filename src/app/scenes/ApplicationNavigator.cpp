@@ -22,8 +22,10 @@ void ApplicationNavigator::GoBack() {
 void ApplicationNavigator::Show(const NavigationHistoryItem& place, const std::function<void()>& remember) {
     const auto request = OpenSceneParams::CreateParams(place.Endpoint).SetSceneArgs(place.Args).Create();
     if (Manager().CanOpenScene(request)) {
+        const auto before = std::pair(_backStack, _current);
         remember();
-        Manager().OpenScene(request);
+        const bool canBeMade = Manager().OpenScene(request);
+        if (!canBeMade) std::tie(_backStack, _current) = before;
     } else if (Manager().CanReplaceSceneArgs(place.Endpoint)) {
         remember();
         Manager().ReplaceSceneArgs(place.Endpoint, place.Args);

@@ -5,6 +5,7 @@
 
 #include "core/Bundle.h"
 #include "platform/base/FrameLoop.h"
+#include "platform/base/Log.h"
 #include "platform/scene/SceneObject.h"
 
 namespace Tavrinomek::Core {
@@ -64,6 +65,18 @@ TEST_F(NavigatorTest, GoesBackToWhereThePlayerWas) {
     Go("Game", "draw");
     EXPECT_EQ(Shown(), "Menu/shop Game/draw ");
     EXPECT_EQ(BackStackEntriesCount(), 1);
+}
+
+TEST_F(NavigatorTest, APlaceThatCannotBeMadeIsNotRemembered) {
+    const Engine::LogCapture log;
+    Engine::Scenes::Instance().Define("Torn", [](Engine::SceneObject&) { throw std::runtime_error("torn file"); });
+    Go("Menu", "home");
+    Shown();
+    Go("Game", "draw");
+    Shown();
+    Go("Torn", "");
+    GoBack();
+    EXPECT_EQ(Shown(), "Menu/home ");
 }
 
 }  // namespace
