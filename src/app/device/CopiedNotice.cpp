@@ -1,8 +1,7 @@
 #include "app/device/CopiedNotice.h"
 
-#include "platform/base/Clock.h"
+#include "platform/canvas/Canvas.h"
 #include "platform/device/ShareSheet.h"
-#include "platform/scene/Fields.h"
 #include "platform/scene/SceneFile.h"
 #include "platform/scene/Scenes.h"
 
@@ -13,7 +12,6 @@ ENGINE_COMPONENT(CopiedNotice)
 namespace {
 
 constexpr int AboveAllScenes = 1'000'000;
-constexpr float FadeSeconds = 0.25f;
 constexpr float SecondsToRead = 2.5f;
 
 }  // namespace
@@ -30,19 +28,10 @@ void CopiedNotice::Show() {
 }
 
 Engine::Routine CopiedNotice::ComeAndGo() {
-    co_await FadeTo(1);
+    co_await _enterAnimation->Begin();
     co_await Engine::Wait::RealSeconds(SecondsToRead);
-    co_await FadeTo(0);
+    co_await _exitAnimation->Begin();
     Object().Parent()->Destroy();
-}
-
-Engine::Routine CopiedNotice::FadeTo(float opacity) {
-    const float start = _group->Opacity();
-    for (float progress = 0; progress < 1;) {
-        co_await Engine::Wait::Frame();
-        progress += Engine::Clock::Instance().RealDeltaTime() / FadeSeconds;
-        _group->SetOpacity(Engine::Lerp(start, opacity, Engine::Clamp01(progress)));
-    }
 }
 
 }  // namespace Tavrinomek::Core

@@ -1,8 +1,7 @@
 // The short notice, above everything else on the screen, that what the player shared now lies in the clipboard.
 #pragma once
 
-#include "platform/canvas/Canvas.h"
-#include "platform/scene/Component.h"
+#include "app/animation/AbstractAnimation.h"
 
 namespace Tavrinomek::Core {
 
@@ -16,11 +15,11 @@ protected:
 private:
     static void Show();
     Engine::Routine ComeAndGo();
-    Engine::Routine FadeTo(float opacity);
 
-    Engine::Handle<Engine::CanvasGroup> _group;
+    Engine::Handle<AbstractAnimation> _enterAnimation;
+    Engine::Handle<AbstractAnimation> _exitAnimation;
 
-    BOOST_DESCRIBE_CLASS(CopiedNotice, (Component), (), (), (_group))
+    BOOST_DESCRIBE_CLASS(CopiedNotice, (Component), (), (), (_enterAnimation, _exitAnimation))
 };
 
 }  // namespace Tavrinomek::Core

@@ -10,13 +10,6 @@ namespace Tavrinomek::Common {
 
 namespace {
 
-template <class Make>
-std::string GetOrMakePreference(const char* key, Make make) {
-    auto& preferences = Engine::Preferences::Instance();
-    if (preferences.GetText(key).empty()) preferences.SetText(key, make());
-    return preferences.GetText(key);
-}
-
 // The changes, after the value of the moment of subscribing.
 template <class T, class Read>
 Core::Flow<T> BeginningWith(Read read, const Core::ISource<T>& changes) {
@@ -29,14 +22,16 @@ Core::Flow<T> BeginningWith(Read read, const Core::ISource<T>& changes) {
 }  // namespace
 
 std::string PhotonPrefsManager::InstanceId() {
-    return GetOrMakePreference(PhotonInstnaceIdKey, [] {
+    return Engine::Preferences::Instance().GetOrMakeText(PhotonInstnaceIdKey, [] {
         using Number = std::numeric_limits<int>;
         const int number = Engine::Random::Instance().Range(Number::min(), Number::max());
         return Engine::NewUniqueId() + "|" + std::to_string(number);
     });
 }
 
-std::string PhotonPrefsManager::InstanceSecret() { return GetOrMakePreference(InstanceSecretKey, Engine::NewUniqueId); }
+std::string PhotonPrefsManager::InstanceSecret() {
+    return Engine::Preferences::Instance().GetOrMakeText(InstanceSecretKey, Engine::NewUniqueId);
+}
 
 PhotonApi::PhotonApi(std::shared_ptr<Engine::RoomClient> client, std::string serverVersion)
     : _client(std::move(client)),

@@ -2,6 +2,7 @@
 
 #include "platform/base/Clock.h"
 #include "platform/base/FrameLoop.h"
+#include "platform/base/Guard.h"
 #include "platform/base/Log.h"
 #include "platform/base/Singletons.h"
 
@@ -84,13 +85,9 @@ private:
     }
 
     bool AsksOver() {
-        try {
-            return _wait._isOver();
-        } catch (...) {
-            WriteLog(LogLevel::Error, "condition of a routine: " + Describe(std::current_exception()));
-            Stop();
-            return false;
-        }
+        bool isOver = false;
+        if (!Guarded("condition of a routine", [&] { isOver = _wait._isOver(); })) Stop();
+        return isOver;
     }
 
     friend class RoutineHandle;

@@ -107,6 +107,18 @@ float Measure(std::vector<Paragraph::Run>& runs) {
 
 }  // namespace
 
+std::vector<int> LetterBounds(const std::string& text) {
+    UErrorCode error = U_ZERO_ERROR;
+    const std::unique_ptr<UText, decltype(&utext_close)> source(
+        utext_openUTF8(nullptr, text.data(), int64_t(text.size()), &error), utext_close);
+    auto& letters = *Singletons::Get<Breaks>().Letters;
+    letters.setText(source.get(), error);
+    if (U_FAILURE(error)) throw std::runtime_error(std::string("no letters: ") + u_errorName(error));
+    std::vector<int> bounds{letters.first()};
+    while (letters.next() != icu::BreakIterator::DONE) bounds.push_back(letters.current());
+    return bounds;
+}
+
 Paragraph::Paragraph(const std::string& text, bool isBold, bool hasTags) {
     Colored colored;
     if (hasTags)

@@ -1,4 +1,4 @@
-// A text taken apart into pieces that belong together, and put into lines of a given width.
+// A text taken apart: into letters, and into pieces that belong together and are put into lines of a given width.
 #pragma once
 
 #include <optional>
@@ -8,6 +8,10 @@
 #include "platform/canvas/Fonts.h"
 
 namespace Engine {
+
+// Where the letters of a text begin, counted in bytes, and where the last one ends. An emoji of several code points is
+// one letter to the player, and so is an accent with what it stands on.
+std::vector<int> LetterBounds(const std::string& text);
 
 class Paragraph {
 public:

@@ -72,12 +72,7 @@ bool Device::CanReach(const std::string& address) const {
     return server && (server->IsOnThisMachine() || HasNetwork());
 }
 
-std::string Device::Id() {
-    const std::string key = "device-id";
-    auto& preferences = Preferences::Instance();
-    if (!preferences.Has(key)) preferences.SetText(key, NewUniqueId());
-    return preferences.GetText(key);
-}
+std::string Device::Id() { return Preferences::Instance().GetOrMakeText("device-id", NewUniqueId); }
 
 int Device::RefreshRate() {
     SDL_DisplayMode mode{};

@@ -42,6 +42,11 @@ float Preferences::GetFloat(const std::string& key, float fallback) const {
     return Find(_values.Floats, key, fallback);
 }
 
+std::string Preferences::GetOrMakeText(const std::string& key, const std::function<std::string()>& make) {
+    if (GetText(key).empty()) SetText(key, make());
+    return GetText(key);
+}
+
 void Preferences::SetText(const std::string& key, const std::string& value) { Set(&Values::Texts, key, value); }
 void Preferences::SetInt(const std::string& key, int32_t value) { Set(&Values::Integers, key, value); }
 void Preferences::SetFloat(const std::string& key, float value) { Set(&Values::Floats, key, value); }

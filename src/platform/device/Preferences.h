@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <string>
 
@@ -18,6 +19,8 @@ public:
     std::string GetText(const std::string& key, const std::string& fallback = "") const;
     int32_t GetInt(const std::string& key, int32_t fallback = 0) const;
     float GetFloat(const std::string& key, float fallback = 0) const;
+    // Made once and kept from then on, such as an id.
+    std::string GetOrMakeText(const std::string& key, const std::function<std::string()>& make);
 
     void SetText(const std::string& key, const std::string& value);
     void SetInt(const std::string& key, int32_t value);

@@ -1,7 +1,5 @@
 #include "platform/input/InputField.h"
 
-#include <unicode/brkiter.h>
-
 #include "platform/base/Clock.h"
 #include "platform/canvas/Label.h"
 #include "platform/canvas/Window.h"
@@ -15,22 +13,6 @@ ENGINE_COMPONENT(InputField)
 namespace {
 
 constexpr float BlinkTime = 1.06f;
-
-// An emoji of several code points is one letter to the player, and so is an accent with what it stands on.
-std::vector<int> LetterBounds(const std::string& text) {
-    UErrorCode status = U_ZERO_ERROR;
-    const std::unique_ptr<icu::BreakIterator> letters(
-        icu::BreakIterator::createCharacterInstance(icu::Locale::getRoot(), status));
-    UText* source = utext_openUTF8(nullptr, text.data(), int64_t(text.size()), &status);
-    std::vector<int> bounds;
-    if (letters && U_SUCCESS(status)) {
-        letters->setText(source, status);
-        for (int at = letters->first(); at != icu::BreakIterator::DONE; at = letters->next()) bounds.push_back(at);
-    }
-    utext_close(source);
-    if (bounds.empty()) bounds.push_back(0);
-    return bounds;
-}
 
 // One line, without letters that can't be seen.
 std::string Cleaned(const std::string& text) {

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/base/FrameLoop.h"
+#include "platform/canvas/Canvas.h"
 #include "platform/canvas/Label.h"
 #include "platform/canvas/Window.h"
 #include "platform/device/ShareSheet.h"
