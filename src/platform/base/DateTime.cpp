@@ -44,7 +44,6 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
 int DateTime::Year() const { return int(CalendarDay(_ticks).year()); }
 int DateTime::Month() const { return int(unsigned(CalendarDay(_ticks).month())); }
 int DateTime::Day() const { return int(unsigned(CalendarDay(_ticks).day())); }
-int DateTime::DayOfWeek() const { return int((_ticks / TicksPerDay + 1) % 7); }
 TimeSpan DateTime::TimeOfDay() const { return {_ticks % TicksPerDay}; }
 DateTime DateTime::Date() const { return DateTime(_ticks - _ticks % TicksPerDay, _kind); }
 

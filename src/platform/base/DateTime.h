@@ -14,16 +14,13 @@ struct TimeSpan {
     int64_t Ticks = 0;
 
     static TimeSpan FromSeconds(double seconds);
-    static TimeSpan FromMilliseconds(double milliseconds) { return FromSeconds(milliseconds / 1000); }
     static TimeSpan FromDays(double days) { return FromSeconds(days * 86400); }
     static constexpr TimeSpan Of(int64_t days, int64_t hours, int64_t minutes, int64_t seconds) {
         return {(((days * 24 + hours) * 60 + minutes) * 60 + seconds) * TicksPerSecond};
     }
 
     constexpr double TotalSeconds() const { return double(Ticks) / TicksPerSecond; }
-    constexpr double TotalMilliseconds() const { return TotalSeconds() * 1000; }
     constexpr double TotalHours() const { return TotalSeconds() / 3600; }
-    constexpr double TotalDays() const { return TotalSeconds() / 86400; }
 
     // The parts of the duration, each cut toward zero; days are not limited.
     constexpr int Days() const { return int(Ticks / TicksPerSecond / 86400); }
@@ -61,7 +58,6 @@ public:
     int Hour() const { return TimeOfDay().Hours(); }
     int Minute() const { return TimeOfDay().Minutes(); }
     int Second() const { return TimeOfDay().Seconds(); }
-    int DayOfWeek() const;  // Sunday is 0
     TimeSpan TimeOfDay() const;
     DateTime Date() const;         // midnight of the same day
     std::string ToString() const;  // "2024-05-01 09:30:05"
