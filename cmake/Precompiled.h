@@ -1,4 +1,4 @@
-// What nearly every file uses. Nothing of the project itself stands here.
+// What nearly every file uses. Of the project itself only its namespaces stand here.
 #pragma once
 
 #include <algorithm>
@@ -26,3 +26,13 @@
 
 #include <boost/describe.hpp>
 #include <fmt/format.h>
+
+// The game names the engine's types without a prefix, and its upper layers those of the core.
+namespace Engine {}
+namespace Tavrinomek {
+using namespace Engine;
+namespace Core {}
+namespace Common {
+using namespace Core;
+}
+}  // namespace Tavrinomek

@@ -1,6 +1,6 @@
 #include "server/HttpRouter.h"
 
-#include "platform/base/Guard.h"
+#include "base/Guard.h"
 
 namespace Tavrinomek::Common {
 
@@ -9,7 +9,7 @@ HttpRouter::Response HttpRouter::Answer(const Request& request) const {
     const auto found = _functions.find(path);
     if (found == _functions.end()) return {404, "{}"};
     Response answer;
-    const bool isAnswered = Engine::Guarded(path, [&] { answer = found->second(request); });
+    const bool isAnswered = Guarded(path, [&] { answer = found->second(request); });
     return isAnswered ? answer : Response{500, "{}"};
 }
 

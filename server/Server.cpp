@@ -16,7 +16,7 @@
 #include <boost/beast/websocket/rfc6455.hpp>
 #include <sys/resource.h>
 
-#include "platform/base/Guard.h"
+#include "base/Guard.h"
 #include "platform/rooms/RoomSocket.h"
 #include "server/rooms/RoomService.h"
 
@@ -25,7 +25,6 @@ namespace Tavrinomek::Common {
 namespace asio = boost::asio;
 namespace http = boost::beast::http;
 using asio::ip::tcp;
-using Engine::RoomSocket;
 
 namespace {
 
@@ -108,7 +107,7 @@ public:
         _settings.Address.Port = _acceptor.local_endpoint().port();
         asio::co_spawn(_io, Accept(), asio::detached);
         _thread = std::thread([this] {
-            while (!_io.stopped()) Engine::Guarded("server", [this] { _io.run(); });
+            while (!_io.stopped()) Guarded("server", [this] { _io.run(); });
         });
     }
 
@@ -117,7 +116,7 @@ public:
         _thread.join();
     }
 
-    const Engine::ServerAddress& Address() const { return _settings.Address; }
+    const ServerAddress& Address() const { return _settings.Address; }
 
 private:
     asio::awaitable<void> Accept() {
@@ -155,7 +154,7 @@ private:
 
     asio::awaitable<void> ServeRooms(boost::beast::tcp_stream connection, Upgrade request) {
         const auto socket = std::make_shared<RoomSocket>(connection.release_socket(), _settings.LongestSilence);
-        co_await socket->ShakeHandsAsServer(request, Engine::RoomLimits::MessageBytes);
+        co_await socket->ShakeHandsAsServer(request, RoomLimits::MessageBytes);
         RoomSession session(socket);
         Pace pace(_io, _settings.BytesPerSecond);
         try {
@@ -189,7 +188,7 @@ std::unique_ptr<Server> Server::Start(ServerSettings settings) {
 Server::Server(std::unique_ptr<Implementation> implementation) : _implementation(std::move(implementation)) {}
 Server::~Server() = default;
 
-Engine::ServerAddress Server::Address() const { return _implementation->Address(); }
+ServerAddress Server::Address() const { return _implementation->Address(); }
 
 void Server::AllowManyConnections() {
     rlimit limit{};

@@ -12,7 +12,7 @@
 namespace Tavrinomek::Common {
 
 struct ServerSettings {
-    Engine::ServerAddress Address;                     // a numeric host; port 0 takes a free one
+    ServerAddress Address;                             // a numeric host; port 0 takes a free one
     HttpRouter Functions;                              // they share a thread with the rooms and must be quick
     std::chrono::milliseconds LongestSilence{10'000};  // then a client counts as lost
 
@@ -28,7 +28,7 @@ public:
 
     ~Server();
 
-    Engine::ServerAddress Address() const;
+    ServerAddress Address() const;
 
     // Each player holds one open, and the usual limit of a process is meant for less.
     static void AllowManyConnections();

@@ -6,8 +6,8 @@
 #include <getopt.h>
 
 #include "app/device/CopiedNotice.h"
-#include "platform/base/FrameLoop.h"
-#include "platform/base/Singletons.h"
+#include "base/FrameLoop.h"
+#include "base/Singletons.h"
 #include "platform/canvas/Window.h"
 #include "platform/device/DataFolder.h"
 #include "platform/input/Keyboard.h"

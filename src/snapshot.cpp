@@ -2,8 +2,8 @@
 #include <cstdlib>
 #include <iostream>
 
-#include "platform/base/FrameLoop.h"
-#include "platform/base/Singletons.h"
+#include "base/FrameLoop.h"
+#include "base/Singletons.h"
 #include "platform/canvas/Display.h"
 #include "platform/canvas/MemoryPainter.h"
 #include "platform/device/Device.h"

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "platform/base/Singletons.h"
+#include "base/Singletons.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include <benchmark/benchmark.h>
 
+#include "base/FrameLoop.h"
+#include "base/Singletons.h"
 #include "benchmarks/Limits.h"
-#include "platform/base/FrameLoop.h"
-#include "platform/base/Singletons.h"
 #include "platform/scene/Resources.h"
 #include "platform/scene/Scenes.h"
 

@@ -2,8 +2,8 @@
 // many functions.
 #include <benchmark/benchmark.h>
 
+#include "base/flow/DataSource.h"
 #include "benchmarks/Limits.h"
-#include "core/flow/DataSource.h"
 
 namespace Tavrinomek::Core {
 namespace {

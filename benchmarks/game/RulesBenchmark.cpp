@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
+#include "base/Random.h"
 #include "benchmarks/Limits.h"
-#include "platform/base/Random.h"
 #include "tests/game/rules/RandomGame.h"
 
 namespace Tavrinomek::Common {
@@ -10,13 +10,13 @@ namespace {
 // Whole games to the usual winning score, with somebody who listens to every state and event.
 void PlayAllFives(benchmark::State& state) {
     constexpr int winningScore = 250;
-    Engine::Random::Instance().Seed(1);
+    Random::Instance().Seed(1);
     int64_t heard = 0;
     for (auto _ : state) {
         RandomGame game;
         const auto listen = [&](const auto&) { ++heard; };
-        game.Model.GetGameStateObservalbe().Subscribe(Core::Bind([&](const GameState& now) { listen(now); }));
-        game.Model.GetGameEventsObservable().Subscribe(Core::Bind([&](const GameEvent& event) { listen(event); }));
+        game.Model.GetGameStateObservalbe().Subscribe(Bind([&](const GameState& now) { listen(now); }));
+        game.Model.GetGameEventsObservable().Subscribe(Bind([&](const GameEvent& event) { listen(event); }));
         game.Start(GameId::AllFives, winningScore);
         while (game.PlayOn());
     }

@@ -3,9 +3,9 @@
 #include <SDL.h>
 #include <benchmark/benchmark.h>
 
+#include "base/FrameLoop.h"
+#include "base/Singletons.h"
 #include "benchmarks/Limits.h"
-#include "platform/base/FrameLoop.h"
-#include "platform/base/Singletons.h"
 #include "platform/canvas/Bitmap.h"
 #include "platform/canvas/Display.h"
 #include "platform/canvas/Label.h"

@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
+#include "base/Task.h"
 #include "benchmarks/Limits.h"
-#include "platform/base/Task.h"
 
 namespace {
 

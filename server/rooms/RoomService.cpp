@@ -1,6 +1,6 @@
 #include "server/rooms/RoomService.h"
 
-#include "platform/base/Log.h"
+#include "base/Log.h"
 
 namespace Tavrinomek::Common {
 

@@ -53,9 +53,9 @@ private:
         bool IsLoggedIn = false;
         LoginKeys::DigestOfKey Key;
         std::string Version;
-        Engine::RoomPlayer Player;
+        RoomPlayer Player;
         Table* Room = nullptr;
-        std::optional<Engine::RoomProperties> Sought;  // in vain, just now
+        std::optional<RoomProperties> Sought;  // in vain, just now
     };
 
     struct CachedEvent {
@@ -65,7 +65,7 @@ private:
     };
 
     struct Table {
-        Engine::Room State;            // its players are the members
+        Room State;                    // its players are the members
         std::vector<Client*> Members;  // by number; the first one is the master
         int LastNumber = 0;
         std::vector<CachedEvent> Cache;
@@ -78,18 +78,18 @@ private:
 
     using Tables = std::list<Table>;  // the oldest first
 
-    void Receive(Client& client, const Engine::LoginMessage& message);
-    void Receive(Client& client, const Engine::CreateRoomMessage& message);
-    void Receive(Client& client, const Engine::JoinRoomMessage& message);
-    void Receive(Client& client, const Engine::JoinRandomRoomMessage& message);
-    void Receive(Client& client, const Engine::LeaveRoomMessage& message);
-    void Receive(Client& client, const Engine::RaiseEventMessage& message);
-    void Receive(Client& client, const Engine::ClearEventsMessage& message);
-    void Receive(Client& client, const Engine::ProfileMessage& message);
-    void Receive(Client& client, const Engine::RoomFlagsMessage& message);
+    void Receive(Client& client, const LoginMessage& message);
+    void Receive(Client& client, const CreateRoomMessage& message);
+    void Receive(Client& client, const JoinRoomMessage& message);
+    void Receive(Client& client, const JoinRandomRoomMessage& message);
+    void Receive(Client& client, const LeaveRoomMessage& message);
+    void Receive(Client& client, const RaiseEventMessage& message);
+    void Receive(Client& client, const ClearEventsMessage& message);
+    void Receive(Client& client, const ProfileMessage& message);
+    void Receive(Client& client, const RoomFlagsMessage& message);
 
     Table* FindRoom(const std::string& version, const std::string& name);
-    Table* FindRoom(const std::string& version, const Engine::RoomProperties& expected);  // that lets anybody in
+    Table* FindRoom(const std::string& version, const RoomProperties& expected);  // that lets anybody in
     void MakeSpaceInCache(const Client& sender, size_t bytes);
     void Enter(Client& client, Table& room, int request);
     void Leave(Client& client);

@@ -12,7 +12,7 @@
 
 #include <fmt/format.h>
 
-#include "platform/base/Random.h"
+#include "base/Random.h"
 
 namespace Tavrinomek::Core {
 
@@ -92,7 +92,7 @@ bool ContainsAll(const std::vector<T>& list, const std::vector<T>& items) {
 template <class Collection>
 ItemOf<Collection> GetRandomElement(const Collection& items) {
     if (std::empty(items)) return {};
-    return *std::next(std::begin(items), Engine::Random::Instance().Range(0, int(std::size(items))));
+    return *std::next(std::begin(items), Random::Instance().Range(0, int(std::size(items))));
 }
 
 // Up to so many items from different places, in the order in which they were drawn.
@@ -101,7 +101,7 @@ std::vector<ItemOf<Collection>> GetRandomElements(const Collection& items, int c
     std::vector<ItemOf<Collection>> left(std::begin(items), std::end(items));
     std::vector<ItemOf<Collection>> drawn;
     while (int(drawn.size()) < count && !left.empty()) {
-        const auto place = left.begin() + Engine::Random::Instance().Range(0, int(left.size()));
+        const auto place = left.begin() + Random::Instance().Range(0, int(left.size()));
         drawn.push_back(std::move(*place));
         left.erase(place);
     }
@@ -112,7 +112,7 @@ std::vector<ItemOf<Collection>> GetRandomElements(const Collection& items, int c
 template <class T>
 void Shuffle(std::vector<T>& list) {
     for (int i = int(list.size()) - 1; i > 0; --i)
-        std::iter_swap(list.begin() + i, list.begin() + Engine::Random::Instance().Range(0, i));
+        std::iter_swap(list.begin() + i, list.begin() + Random::Instance().Range(0, i));
 }
 
 // Lists made of others.

@@ -1,13 +1,9 @@
 #include "core/Log.h"
 
-#include "platform/base/Log.h"
+#include "base/Log.h"
 
 namespace Tavrinomek::Core {
 namespace {
-
-using Engine::Describe;
-using Engine::LogLevel;
-using Engine::WriteLog;
 
 template <class Text>
 void WriteForDevelopers(LogLevel level, const Text& text) {
@@ -16,7 +12,7 @@ void WriteForDevelopers(LogLevel level, const Text& text) {
 
 }  // namespace
 
-bool Log::IsLoggerActive() { return Engine::IsDevelopmentBuild(); }
+bool Log::IsLoggerActive() { return IsDevelopmentBuild(); }
 
 void Log::Info(std::string_view message) { WriteForDevelopers(LogLevel::Info, message); }
 void Log::Message(std::string_view message) { WriteForDevelopers(LogLevel::Info, message); }

@@ -21,7 +21,7 @@ T ParseItem(std::string_view text) {
 
 template <class T>
 std::vector<T> ReadItems(const std::string& key, char separator) {
-    const std::string text = Engine::Preferences::Instance().GetText(key);
+    const std::string text = Preferences::Instance().GetText(key);
     std::vector<T> items;
     for (size_t start = 0; start < text.size();) {
         const size_t end = std::min(text.find(separator, start), text.size());
@@ -39,11 +39,11 @@ std::set<T> SetOf(const std::vector<T>& items) {
 }  // namespace
 
 int64_t PreferencesPlus::GetLong(const std::string& key, int64_t defaultValue) {
-    return ParseItem<int64_t>(Engine::Preferences::Instance().GetText(key, std::to_string(defaultValue)));
+    return ParseItem<int64_t>(Preferences::Instance().GetText(key, std::to_string(defaultValue)));
 }
 
 void PreferencesPlus::SetLong(const std::string& key, int64_t value) {
-    Engine::Preferences::Instance().SetText(key, std::to_string(value));
+    Preferences::Instance().SetText(key, std::to_string(value));
 }
 
 std::vector<std::string> PreferencesPlus::GetStringList(const std::string& key) {
@@ -56,11 +56,11 @@ std::set<int64_t> PreferencesPlus::GetLongSet(const std::string& key) { return S
 std::set<int32_t> PreferencesPlus::GetIntSet(const std::string& key) { return SetOf(GetIntList(key)); }
 
 void PreferencesPlus::SetItems(const std::string& key, const std::string& text) {
-    Engine::Preferences::Instance().SetText(key, text);
+    Preferences::Instance().SetText(key, text);
 }
 
 void PreferencesPlus::AppendItem(const std::string& key, const std::string& text) {
-    auto& preferences = Engine::Preferences::Instance();
+    auto& preferences = Preferences::Instance();
     preferences.SetText(key, preferences.GetText(key) + text + Separator);
 }
 

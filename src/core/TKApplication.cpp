@@ -4,8 +4,8 @@
 
 #include <boost/core/demangle.hpp>
 
+#include "base/Singletons.h"
 #include "core/Log.h"
-#include "platform/base/Singletons.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/scene/Scenes.h"
 
@@ -18,11 +18,11 @@ struct HeldViewModel {
 };
 
 struct RunningApplication {
-    Engine::Handle<TKApplicationHandler> Handler;
+    Handle<TKApplicationHandler> Handler;
     std::map<std::type_index, HeldViewModel> ViewModels;
 };
 
-RunningApplication& Running() { return Engine::Singletons::Get<RunningApplication>(); }
+RunningApplication& Running() { return Singletons::Get<RunningApplication>(); }
 
 void Warn(const char* problem, const std::type_info& type) {
     Log::PublicWarning(problem + boost::core::demangle(type.name()));
@@ -39,14 +39,14 @@ std::shared_ptr<IApplication> TKApplication::Instance() {
     return handler ? handler->App : nullptr;
 }
 
-Engine::Handle<TKApplicationHandler> TKApplication::Handler() { return Running().Handler; }
+Handle<TKApplicationHandler> TKApplication::Handler() { return Running().Handler; }
 
 void TKApplication::RequireNone() {
     if (Instance()) throw std::logic_error("Application already initialized!");
 }
 
 void TKApplication::Start(std::shared_ptr<IApplication> application) {
-    auto& object = Engine::Scenes::Instance().CreateRoot("TKApplicationHandler");
+    auto& object = Scenes::Instance().CreateRoot("TKApplicationHandler");
     Running().Handler = object.AddComponent<TKApplicationHandler>();
     Running().Handler->App = application;
     application->OnCreate();

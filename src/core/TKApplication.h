@@ -24,7 +24,7 @@ public:
 };
 
 // Lives on an object that survives all scenes and ties the application to the engine's end.
-class TKApplicationHandler final : public Engine::Component {
+class TKApplicationHandler final : public Component {
 public:
     std::shared_ptr<IApplication> App;
 
@@ -43,7 +43,7 @@ public:
 
     // Null before Initialize and after the end.
     static std::shared_ptr<IApplication> Instance();
-    static Engine::Handle<TKApplicationHandler> Handler();
+    static Handle<TKApplicationHandler> Handler();
 
     // The view model of that class, made for its first holder and destroyed with the release of the last.
     template <class ViewModel>

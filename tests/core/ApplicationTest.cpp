@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "base/FrameLoop.h"
+#include "base/Log.h"
 #include "core/TKApplication.h"
-#include "platform/base/FrameLoop.h"
-#include "platform/base/Log.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/scene/Scenes.h"
 
@@ -23,10 +23,10 @@ TEST(TKApplication, ThereIsOneFromItsStartToTheEndOfTheEngine) {
     const auto application = std::static_pointer_cast<Application>(TKApplication::Instance());
     EXPECT_TRUE(application->WasReachable);
     EXPECT_THROW(TKApplication::Initialize<Application>(), std::logic_error);
-    EXPECT_EQ(Engine::Scenes::Instance().Roots().size(), 1u);
+    EXPECT_EQ(Scenes::Instance().Roots().size(), 1u);
 
     TKApplication::Handler()->Object().Destroy();
-    Engine::FrameLoop::Instance().RunFrame(0.1);
+    FrameLoop::Instance().RunFrame(0.1);
     EXPECT_EQ(application->Ends, 1);
     EXPECT_EQ(TKApplication::Instance(), nullptr);
 }
@@ -38,7 +38,7 @@ struct Model final : IViewModel {
 };
 
 TEST(TKApplication, AViewModelLivesWhileSomebodyHoldsIt) {
-    const Engine::LogCapture log;
+    const LogCapture log;
     const int a = 0, b = 0;
     const auto model = TKApplication::GetViewModel<Model>(&a);
     EXPECT_EQ(TKApplication::GetViewModel<Model>(&a), model);

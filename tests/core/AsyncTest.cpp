@@ -4,16 +4,12 @@
 
 #include <gtest/gtest.h>
 
+#include "base/FrameLoop.h"
+#include "base/Log.h"
 #include "core/async/MainThreadDispatcher.h"
-#include "platform/base/FrameLoop.h"
-#include "platform/base/Log.h"
 
 namespace Tavrinomek::Core {
 namespace {
-
-using Engine::FrameLoop;
-using Engine::TaskCompletionSource;
-using Engine::TimeSpan;
 
 const auto Failure = std::make_exception_ptr(std::runtime_error("failed"));
 
@@ -36,7 +32,7 @@ TEST(Async, AWaitEndsWithItsToken) {
     const TaskCompletionSource<int> work, failing;
     const auto cancelled = RunWithToken(work.GetTask(), inner.Token());
     const auto withResult = RunWithToken(failing.GetTask(), handle.Token());
-    const auto withoutResult = RunWithToken(Engine::WithoutResult(failing.GetTask()), handle.Token());
+    const auto withoutResult = RunWithToken(WithoutResult(failing.GetTask()), handle.Token());
     failing.TrySetException(Failure);
     FrameLoop::Instance().RunFrame(0.1);
     EXPECT_TRUE(withoutResult.IsCompletedSuccessfully());
@@ -48,7 +44,7 @@ TEST(Async, AWaitEndsWithItsToken) {
     work.TrySetResult(1);
     FrameLoop::Instance().RunFrame(0.1);
     EXPECT_TRUE(cancelled.IsCancelled());
-    EXPECT_TRUE(RunWithToken(Engine::CompletedTask(), inner.Token()).IsCancelled());
+    EXPECT_TRUE(RunWithToken(CompletedTask(), inner.Token()).IsCancelled());
     EXPECT_TRUE(handle.IsDisposed());
     EXPECT_THROW(handle.Token(), std::logic_error);
 }
@@ -61,7 +57,7 @@ TEST(Async, TheResultOfATaskWithoutWaiting) {
 }
 
 TEST(MainThreadDispatcher, RunsOnTheMainThread) {
-    const Engine::LogCapture log;
+    const LogCapture log;
     FrameLoop::Instance();
     std::vector<bool> onMainThread;
     const auto note = [&] {
@@ -75,7 +71,7 @@ TEST(MainThreadDispatcher, RunsOnTheMainThread) {
     EXPECT_EQ(onMainThread.size(), 1u);
     FrameLoop::Instance().RunFrame(0.1);
     EXPECT_EQ(onMainThread, (std::vector<bool>{true, true}));
-    EXPECT_EQ(log.Count(Engine::LogLevel::Error), 2);
+    EXPECT_EQ(log.Count(LogLevel::Error), 2);
 }
 
 }  // namespace

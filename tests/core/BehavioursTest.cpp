@@ -2,14 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include "base/Clock.h"
+#include "base/FrameLoop.h"
 #include "core/Pair.h"
 #include "core/text/Localization.h"
 #include "core/text/LocalizedText.h"
 #include "core/utils/CoroutinesHandler.h"
 #include "core/utils/HierarchyName.h"
 #include "core/utils/Screenshooter.h"
-#include "platform/base/Clock.h"
-#include "platform/base/FrameLoop.h"
 #include "platform/canvas/Bitmap.h"
 #include "platform/scene/Resources.h"
 #include "platform/scene/SceneObject.h"
@@ -18,16 +18,11 @@
 namespace Tavrinomek::Core {
 namespace {
 
-using Engine::FrameLoop;
-using Engine::Resources;
-using Engine::SceneObject;
-
 struct BehavioursTest : testing::Test {
     // Opens a scene whose elements the text describes.
     SceneObject& Open(const std::string& elements) {
-        Resources::Instance().Define(Engine::ResourceKind::Scene, "Page",
-                                     "<Activatable>" + elements + "</Activatable>");
-        const auto load = Engine::Scenes::Instance().Load("Page");
+        Resources::Instance().Define(ResourceKind::Scene, "Page", "<Activatable>" + elements + "</Activatable>");
+        const auto load = Scenes::Instance().Load("Page");
         FrameLoop::Instance().RunFrame(0);
         load.Loaded().Result();
         return *load.Scene.Roots().front();
@@ -52,18 +47,18 @@ TEST_F(BehavioursTest, Rotator) {
 
 TEST_F(BehavioursTest, TimeBehaviourSlowsTheGameDown) {
     auto& page = Open("<TimeBehaviour/>");
-    const auto speedAfter = [](Engine::Key key) {
-        Engine::InputEvents::Instance().Send(Engine::KeyEvent{key});
+    const auto speedAfter = [](Key key) {
+        InputEvents::Instance().Send(KeyEvent{key});
         FrameLoop::Instance().RunFrame(0.1);
-        return Engine::Clock::Instance().Scale();
+        return Clock::Instance().Scale();
     };
-    EXPECT_FLOAT_EQ(speedAfter(Engine::Key::Keypad9), 2);
-    EXPECT_FLOAT_EQ(speedAfter(Engine::Key::Keypad1), 0.1f);
-    EXPECT_FLOAT_EQ(speedAfter(Engine::Key::KeypadMinus), 0);
-    EXPECT_FLOAT_EQ(speedAfter(Engine::Key::KeypadMinus), 0);
+    EXPECT_FLOAT_EQ(speedAfter(Key::Keypad9), 2);
+    EXPECT_FLOAT_EQ(speedAfter(Key::Keypad1), 0.1f);
+    EXPECT_FLOAT_EQ(speedAfter(Key::KeypadMinus), 0);
+    EXPECT_FLOAT_EQ(speedAfter(Key::KeypadMinus), 0);
     page.Children()[0]->Destroy();
     FrameLoop::Instance().RunFrame(0.1);
-    EXPECT_FLOAT_EQ(speedAfter(Engine::Key::Keypad2), 1);
+    EXPECT_FLOAT_EQ(speedAfter(Key::Keypad2), 1);
 }
 
 TEST_F(BehavioursTest, Activatable) {
@@ -85,8 +80,8 @@ TEST_F(BehavioursTest, FloaterGoesOutAndBackAfterItsDelay) {
 }
 
 TEST_F(BehavioursTest, LocalizedTextFollowsTheLanguage) {
-    Resources::Instance().Define(Engine::ResourceKind::Text, "en", R"({"Round": "Round", "Draw": "Draw"})");
-    Resources::Instance().Define(Engine::ResourceKind::Text, "de", R"({"Round": "Runde"})");
+    Resources::Instance().Define(ResourceKind::Text, "en", R"({"Round": "Round", "Draw": "Draw"})");
+    Resources::Instance().Define(ResourceKind::Text, "de", R"({"Round": "Runde"})");
     LocalizationSystem::Instance().SetLanguage(SystemLanguage::English);
     auto& page = Open(R"(<LocalizedText text="Round" prefix="a " mode="UpperCase"/><LocalizedText text="Draw"/>)");
     auto& round = *page.Children()[0]->Find<LocalizedText>();
@@ -110,17 +105,17 @@ TEST_F(BehavioursTest, TheHandlerForRoutinesHearsOfPauseAndFocus) {
     auto& handler = CoroutinesHandler::Create();
     std::vector<std::string> heard;
     handler.OnApplicationPauseListener = [&](bool isPaused) { heard.push_back(isPaused ? "paused" : "resumed"); };
-    Engine::Scenes::Instance().NotifyPause(true);
-    Engine::Scenes::Instance().NotifyFocus(true);
+    Scenes::Instance().NotifyPause(true);
+    Scenes::Instance().NotifyFocus(true);
     handler.OnApplicationFocusListener = [&](bool) { handler.Destroy(); };
-    Engine::Scenes::Instance().NotifyFocus(false);
-    Engine::Scenes::Instance().NotifyPause(false);
+    Scenes::Instance().NotifyFocus(false);
+    Scenes::Instance().NotifyPause(false);
     EXPECT_EQ(heard, std::vector<std::string>{"paused"});
 }
 
 TEST_F(BehavioursTest, AScreenshotShowsTheSquareAroundItsRectangle) {
     auto& page = Open(R"(<Image color="#FF0000"/><Image id="_corner" color="#00FF00"/><Screenshooter/>)");
-    const auto place = [&](int child, Engine::Vector2 size, Engine::Vector2 position) {
+    const auto place = [&](int child, Vector2 size, Vector2 position) {
         page.Children()[child]->Rect().SetSize(size);
         page.Children()[child]->Rect().SetAnchoredPosition(position);
     };
@@ -128,11 +123,11 @@ TEST_F(BehavioursTest, AScreenshotShowsTheSquareAroundItsRectangle) {
     place(1, {50, 50}, {225, 325});
     place(2, {20, 100}, {200, 300});
     auto& camera = *page.Children()[2]->Find<Screenshooter>();
-    Engine::Picture taken;
-    camera.StartRoutine(camera.Take([&](const Engine::Picture& picture) { taken = picture; }));
+    Picture taken;
+    camera.StartRoutine(camera.Take([&](const Picture& picture) { taken = picture; }));
     EXPECT_TRUE(taken.IsNone());
     FrameLoop::Instance().RunFrame(0.1);
-    ASSERT_EQ(taken.Size(), Engine::Vector2(1080, 1080));
+    ASSERT_EQ(taken.Size(), Vector2(1080, 1080));
     const auto pixel = [&](int x, int y) { return taken.Points()->Pixels()[y * 1080 + x]; };
     EXPECT_EQ(pixel(5, 5), 0xFFFF0000);
     EXPECT_EQ(pixel(1074, 1074), 0xFFFF0000);
@@ -141,7 +136,7 @@ TEST_F(BehavioursTest, AScreenshotShowsTheSquareAroundItsRectangle) {
 }
 
 TEST_F(BehavioursTest, HierarchyName) {
-    auto& button = Engine::Scenes::Instance().CreateRoot("Canvas").AddChild("Panel").AddChild("Button");
+    auto& button = Scenes::Instance().CreateRoot("Canvas").AddChild("Panel").AddChild("Button");
     EXPECT_EQ(GetHierarchyName(button, "at "), "at Button.Panel.Canvas");
 }
 

@@ -2,9 +2,9 @@
 
 #include <gmock/gmock.h>
 
-#include "platform/base/Json.h"
-#include "platform/base/Log.h"
-#include "platform/base/Singletons.h"
+#include "base/Json.h"
+#include "base/Log.h"
+#include "base/Singletons.h"
 #include "platform/device/Device.h"
 #include "platform/device/Preferences.h"
 #include "platform/scene/Resources.h"
@@ -12,12 +12,10 @@
 namespace Tavrinomek::Core {
 namespace {
 
-using Engine::ResourceKind;
-using Engine::Resources;
 using Texts = std::map<std::string, std::string>;
 
 Texts TextsOf(const Localization& localization) {
-    return Engine::FromJson<Texts>(Resources::Instance().Read(ResourceKind::Text, localization.LanguageCode));
+    return FromJson<Texts>(Resources::Instance().Read(ResourceKind::Text, localization.LanguageCode));
 }
 
 // "[n]" and its like, which the game fills in.
@@ -50,7 +48,7 @@ TEST(Localization, EveryLanguageHasEveryTextWithItsPlaceholders) {
 }
 
 TEST(Localization, EveryLanguageTellsWhenAGameWasStarted) {
-    const Engine::DateTime date(2024, 3, 5, 14, 7);
+    const DateTime date(2024, 3, 5, 14, 7);
     for (const Localization& localization : LocalizationSystem::Localizations()) {
         LocalizationSystem::Instance().SetLocalization(localization.Language);
         for (const auto& [pattern, part] : {std::pair(StringId::App_DateTime_Format_StartedAt_n_day, "14:07"),
@@ -72,7 +70,7 @@ struct LocalizationTest : testing::Test {
 };
 
 TEST_F(LocalizationTest, SpeaksTheChosenLanguageElseThatOfTheDevice) {
-    Engine::Device::Instance().Locale = "de_CH";
+    Device::Instance().Locale = "de_CH";
     auto& system = LocalizationSystem::Instance();
     int changes = 0;
     system.OnLocalizationChanged().Subscribe(Bind([&] { ++changes; }));
@@ -83,15 +81,15 @@ TEST_F(LocalizationTest, SpeaksTheChosenLanguageElseThatOfTheDevice) {
     system.SetLanguage(chinese);
     EXPECT_EQ(ToText(StringId::Draw) + ToText(StringId::NoText), "Draw");
     EXPECT_EQ(system.CurrentLanguage(), chinese);
-    const Engine::LogCapture log;
+    const LogCapture log;
     system.SetLanguage(SystemLanguage::French);
     EXPECT_EQ(ToText(StringId::Round), "");
     EXPECT_TRUE(log.Contains("strings/fr"));
     EXPECT_EQ(changes, 2);
 
-    Engine::Singletons::Set(std::make_shared<LocalizationSystem>());  // the next start
+    Singletons::Set(std::make_shared<LocalizationSystem>());  // the next start
     EXPECT_EQ(LocalizationSystem::Instance().ActiveLocalization().LanguageCode, "fr");
-    EXPECT_EQ(Engine::Preferences::Instance().GetInt("tk-c-l-lm-language"), 14);
+    EXPECT_EQ(Preferences::Instance().GetInt("tk-c-l-lm-language"), 14);
 }
 
 TEST_F(LocalizationTest, NumbersAndDates) {
@@ -101,7 +99,7 @@ TEST_F(LocalizationTest, NumbersAndDates) {
     EXPECT_EQ(ToReadableNumber(1999.9f), "1,999");
     EXPECT_EQ(InsertDots("12345", 0), "12345");
 
-    const Engine::DateTime date(2024, 3, 5, 23, 59);
+    const DateTime date(2024, 3, 5, 23, 59);
     LocalizationSystem::Instance().SetLocalization(SystemLanguage::English);
     EXPECT_EQ(ToLocalizedFormat(date), "Mar 5, 2024");
     LocalizationSystem::Instance().SetLocalization(SystemLanguage::German);

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "platform/base/Log.h"
+#include "base/Log.h"
 
 namespace Tavrinomek::Core {
 namespace {
@@ -11,8 +11,8 @@ TEST(Log, PlayersSeeOnlyThePublicLinesAndExceptions) {
     const bool wasDevelopment = Log::IsLoggerActive();
     const std::runtime_error failure("broken");
     for (const bool isDevelopment : {true, false}) {
-        const Engine::LogCapture log;
-        Engine::SetDevelopmentBuild(isDevelopment);
+        const LogCapture log;
+        SetDevelopmentBuild(isDevelopment);
         Log::Info("{1}");
         Log::Message("message");
         Log::Warning("warning");
@@ -28,7 +28,7 @@ TEST(Log, PlayersSeeOnlyThePublicLinesAndExceptions) {
         EXPECT_TRUE(log.Contains("broken"));
         EXPECT_TRUE(log.Contains("{0} is literal"));
     }
-    Engine::SetDevelopmentBuild(wasDevelopment);
+    SetDevelopmentBuild(wasDevelopment);
 }
 
 }  // namespace

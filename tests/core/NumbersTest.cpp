@@ -25,9 +25,9 @@ TEST(Numbers, VectorsAndColours) {
     EXPECT_EQ(NanToTinyOne({NAN, 1, 2}), ToVector3(0.01f));
     EXPECT_TRUE(std::isnan(NanToZero({1, NAN, 2}).Y));
     const auto half = [](float value) { return value / 2; };
-    EXPECT_EQ(SetA(Engine::Color::FromHex(0xFF0000), half), Engine::Color(1, 0, 0, 0.5f));
-    EXPECT_EQ(WithY(Engine::Vector2{2, 4}, half), (Engine::Vector2{2, 2}));
-    EXPECT_FLOAT_EQ(Lumens(Engine::Color::White()), 1);
+    EXPECT_EQ(SetA(Color::FromHex(0xFF0000), half), Color(1, 0, 0, 0.5f));
+    EXPECT_EQ(WithY(Vector2{2, 4}, half), (Vector2{2, 2}));
+    EXPECT_FLOAT_EQ(Lumens(Color::White()), 1);
 }
 
 }  // namespace

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "platform/base/Log.h"
+#include "base/Log.h"
 
 namespace Tavrinomek::Core {
 namespace {
@@ -11,12 +11,12 @@ using Texts = std::vector<std::string>;
 
 struct ObservableTest : testing::Test {
     Texts Calls;
-    Engine::LogCapture Log;
+    LogCapture Log;
 
     template <class T>
     Subscription Listen(const Observable<T>& observable) {
         return observable.Subscribe([this](const T& value) { Calls.push_back(fmt::format("{}", value)); },
-                                    [this](auto error) { Calls.push_back(Engine::Describe(error)); },
+                                    [this](auto error) { Calls.push_back(Describe(error)); },
                                     [this] { Calls.push_back("end"); });
     }
     std::function<void()> Note(std::string text) {
@@ -43,7 +43,7 @@ TEST_F(ObservableTest, FailuresBecomeTheErrorOfTheChain) {
     Calls.clear();
     Observable<std::shared_ptr<int>>::FromCallable([] {
         return nullptr;
-    }).Subscribe([](const auto&) {}, [&](auto error) { Calls.push_back(Engine::Describe(error)); });
+    }).Subscribe([](const auto&) {}, [&](auto error) { Calls.push_back(Describe(error)); });
     ASSERT_EQ(Calls.size(), 1u);
     EXPECT_NE(Calls[0].find("OmbrelFlow: function returns rull result!"), std::string::npos);
     EXPECT_THROW(Observable<int>::Just(1).Subscribe(std::shared_ptr<IFlowObserver<int>>()), NullObserverException);
@@ -73,7 +73,7 @@ TEST_F(ObservableTest, AKeptEmitterEndsWithTheSubscriptionOrTheEnd) {
         emitter->OnError(std::make_exception_ptr(std::runtime_error("late")));
     }
     EXPECT_EQ(Calls, (Texts{"1", "1", "2", "end"}));
-    EXPECT_EQ(Log.Count(Engine::LogLevel::Warning), 2);
+    EXPECT_EQ(Log.Count(LogLevel::Warning), 2);
 }
 
 }  // namespace

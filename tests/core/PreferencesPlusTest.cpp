@@ -11,8 +11,6 @@
 namespace Tavrinomek::Core {
 namespace {
 
-using Engine::Preferences;
-
 TEST(PreferencesPlus, ListsAreItemsThatEachEndWithABar) {
     PreferencesPlus::SetArray("numbers", std::vector<int64_t>{3, 1, 3});
     EXPECT_EQ(Preferences::Instance().GetText("numbers"), "3|1|3|");
@@ -40,12 +38,12 @@ TEST(PreferencesPlus, LongNumbersAreDecimalText) {
 TEST(PreferencesPlus, AValueSurvivesAKillRightAfterItWasSet) {
     const auto folder = std::filesystem::path(testing::TempDir()) / fmt::format("killed-{}", getpid());
     const auto setAndDie = [&] {
-        Engine::DataFolder::Use(folder);
+        DataFolder::Use(folder);
         PreferencesPlus::SetLong("coins", 12345678900);
         raise(SIGKILL);
     };
     EXPECT_EXIT(setAndDie(), testing::KilledBySignal(SIGKILL), "");
-    Engine::DataFolder::Use(folder);
+    DataFolder::Use(folder);
     EXPECT_EQ(PreferencesPlus::GetLong("coins", 0), 12345678900);
     std::filesystem::remove_all(folder);
 }

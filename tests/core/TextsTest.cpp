@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "base/Log.h"
 #include "core/text/Links.h"
-#include "platform/base/Log.h"
 
 namespace Tavrinomek::Core {
 namespace {
@@ -38,9 +38,9 @@ TEST(Links, TheParametersOfALink) {
     };
     for (const auto& [link, parameters] : links) EXPECT_EQ(Args(link), parameters) << link;
 
-    const Engine::LogCapture log;
+    const LogCapture log;
     EXPECT_EQ(Args("https://a.b/?x=%zz"), Parameters());
-    EXPECT_EQ(log.Count(Engine::LogLevel::Warning), 1);
+    EXPECT_EQ(log.Count(LogLevel::Warning), 1);
 }
 
 TEST(Links, AParameterKeepsItsPlaceAndComesBack) {

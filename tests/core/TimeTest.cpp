@@ -7,9 +7,6 @@
 namespace Tavrinomek::Core {
 namespace {
 
-using Engine::DateTime;
-using Engine::TimeSpan;
-
 TEST(Dates, UnixSeconds) {
     EXPECT_EQ(ToDateTime(0), DateTime(1970, 1, 1));
     EXPECT_EQ(ToUnixTimestamp(DateTime(1970, 1, 1) + TimeSpan::FromSeconds(1.9)), 1);

@@ -4,7 +4,7 @@
 //     build/fuzz/fuzz_rooms -max_total_time=60 -max_len=4096 /tmp/found tests/fuzz/rooms
 //
 // An input is a conversation: messages with an empty line between them, each after the number of its client.
-#include "platform/base/Log.h"
+#include "base/Log.h"
 #include "server/rooms/RoomService.h"
 
 namespace {

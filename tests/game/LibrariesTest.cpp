@@ -9,8 +9,7 @@
 namespace Tavrinomek::Common {
 namespace {
 
-using Engine::Resources;
-using Kind = Engine::ResourceKind;
+using Kind = ResourceKind;
 
 std::set<std::string> ReadList(const std::string& name) {
     std::istringstream text(Resources::Instance().Read(Kind::Library, name));
@@ -45,10 +44,9 @@ TEST(Libraries, ComputerPlayersLookLikeEverybodyElse) {
 }
 
 TEST(Libraries, AvatarsAndFlagsHavePictures) {
-    for (const auto& avatar : ReadList("avatars-library"))
-        EXPECT_TRUE(Engine::Picture::Exists("Avatars/" + avatar)) << avatar;
+    for (const auto& avatar : ReadList("avatars-library")) EXPECT_TRUE(Picture::Exists("Avatars/" + avatar)) << avatar;
     for (const auto& country : ReadList("countries-library"))
-        EXPECT_TRUE(Engine::Picture::Exists("Countries/" + country)) << country;
+        EXPECT_TRUE(Picture::Exists("Countries/" + country)) << country;
 }
 
 TEST(Libraries, QuickMessagesAndEmojisAreThere) {
@@ -56,7 +54,7 @@ TEST(Libraries, QuickMessagesAndEmojisAreThere) {
     ASSERT_TRUE(emojis);
     EXPECT_GE(emojis->Entries.size(), 16u);
     EXPECT_EQ(CountIds(emojis->Entries), emojis->Entries.size());
-    for (const auto& emoji : emojis->Entries) EXPECT_TRUE(Engine::Picture::Exists(emoji.Emoji)) << emoji.Id;
+    for (const auto& emoji : emojis->Entries) EXPECT_TRUE(Picture::Exists(emoji.Emoji)) << emoji.Id;
 
     const auto messages = MessagesLibrary::Load().Result();
     ASSERT_TRUE(messages);
@@ -65,7 +63,7 @@ TEST(Libraries, QuickMessagesAndEmojisAreThere) {
 }
 
 TEST(Libraries, AMissingOneIsNoneAndABrokenOneFails) {
-    EXPECT_FALSE(Core::LoadLibrary<BotsLibrary>("nothing").Result());
+    EXPECT_FALSE(LoadLibrary<BotsLibrary>("nothing").Result());
     Resources::Instance().Define(Kind::Library, BotsLibrary::LibResName, "{");
     EXPECT_TRUE(BotsLibrary::Load().IsFaulted());
 }

@@ -7,7 +7,7 @@
 #include <boost/beast/websocket.hpp>
 #include <gtest/gtest.h>
 
-#include "platform/base/Random.h"
+#include "base/Random.h"
 #include "platform/rooms/RoomMessages.h"
 #include "server/Server.h"
 #include "tests/server/Players.h"

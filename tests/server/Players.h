@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "platform/rooms/RoomClient.h"
-#include "tests/platform/base/Waiting.h"
+#include "tests/base/Waiting.h"
 
 namespace Engine {
 

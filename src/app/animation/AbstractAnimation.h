@@ -11,14 +11,14 @@
 
 namespace Tavrinomek::Core {
 
-class AbstractAnimation : public Engine::Component {
+class AbstractAnimation : public Component {
 public:
     using Callback = std::function<void()>;
 
     virtual bool IsPlaying() const = 0;
     virtual void Play() = 0;                                     // from the beginning
     virtual void Stop() = 0;                                     // tells that it has ended, if it was playing
-    virtual Engine::RoutineHandle Begin() = 0;                   // plays, and gives what a routine can wait for
+    virtual RoutineHandle Begin() = 0;                           // plays, and gives what a routine can wait for
     virtual void WithOnCompleteCallback(Callback callback) = 0;  // called once, at the next end
     virtual void Play(Callback callback);
 

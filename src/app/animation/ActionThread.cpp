@@ -1,12 +1,8 @@
 #include "app/animation/ActionThread.h"
 
-#include "platform/base/Guard.h"
+#include "base/Guard.h"
 
 namespace Tavrinomek::Core {
-
-using Engine::Guarded;
-using Engine::Routine;
-using Engine::Wait;
 
 void ActionThread::Post(std::shared_ptr<IAction> action) {
     _waiting.push_back(std::move(action));
@@ -25,7 +21,7 @@ void ActionThread::RunIfIdle() {
 }
 
 Routine ActionThread::RunActions() {
-    _routine = Engine::RoutineHandle::Current();
+    _routine = RoutineHandle::Current();
     while (!_waiting.empty()) {
         _active = std::move(_waiting.front());
         _waiting.pop_front();

@@ -18,13 +18,13 @@ namespace Tavrinomek::Core {
 class IAction : public std::enable_shared_from_this<IAction> {
 public:
     virtual ~IAction() = default;
-    virtual Engine::Routine Execute() = 0;
+    virtual Routine Execute() = 0;
     virtual void Clear() = 0;  // abandoned while it runs: release or undo what it holds
 };
 
 class ActionThread : public std::enable_shared_from_this<ActionThread> {
 public:
-    explicit ActionThread(Engine::Handle<Engine::Component> owner) : _owner(std::move(owner)) {}
+    explicit ActionThread(Handle<Component> owner) : _owner(std::move(owner)) {}
 
     // The first action of an idle queue begins inside the call.
     void Post(std::shared_ptr<IAction> action);
@@ -34,16 +34,16 @@ public:
     void Clear();
 
     bool IsIdle() const { return !_active && _waiting.empty(); }
-    Engine::Component* GetHandler() const { return _owner.Get(); }
+    Component* GetHandler() const { return _owner.Get(); }
 
 private:
     void RunIfIdle();
-    Engine::Routine RunActions();
+    Routine RunActions();
 
-    Engine::Handle<Engine::Component> _owner;
+    Handle<Component> _owner;
     std::deque<std::shared_ptr<IAction>> _waiting;
     std::shared_ptr<IAction> _active;
-    Engine::RoutineHandle _routine;
+    RoutineHandle _routine;
 };
 
 // An action made of a routine or a callback. Neither is called once `owner`, as a rule the presenter that posts the
@@ -53,20 +53,20 @@ public:
     using Owner = std::weak_ptr<const void>;
     using Callback = std::function<void()>;
 
-    IEnumeratorAction(Owner owner, Engine::Routine job, Callback onClear);
+    IEnumeratorAction(Owner owner, Routine job, Callback onClear);
 
-    static std::shared_ptr<IAction> Just(Owner owner, Engine::Routine job, Callback onClear = {});
+    static std::shared_ptr<IAction> Just(Owner owner, Routine job, Callback onClear = {});
     static std::shared_ptr<IAction> Callable(Owner owner, Callback callback);  // in the frame after its turn has come
     static std::shared_ptr<IAction> Delay(Owner owner, float seconds);
     static std::shared_ptr<IAction> DelayAction(Owner owner, float seconds, Callback callback);
-    static std::shared_ptr<IAction> WaitFor(Owner owner, Engine::Wait condition);
+    static std::shared_ptr<IAction> WaitFor(Owner owner, Wait condition);
 
-    Engine::Routine Execute() override;
+    Routine Execute() override;
     void Clear() override;
 
 private:
     Owner _owner;
-    Engine::Routine _job;
+    Routine _job;
     Callback _onClear;
 };
 

@@ -14,13 +14,13 @@ void CompositeAnimation::StopPass() {
         if (child) child->Stop();
 }
 
-Engine::Routine AnimationGroup::PlayPass() {
+Routine AnimationGroup::PlayPass() {
     for (const auto& child : _animations)
         if (child) child->Play();
-    co_await Engine::Wait::While([this] { return IsChildAnimationPlaying(); });
+    co_await Wait::While([this] { return IsChildAnimationPlaying(); });
 }
 
-Engine::Routine AnimationQueue::PlayPass() {
+Routine AnimationQueue::PlayPass() {
     for (const auto& child : _animations)
         if (child) co_await child->Begin();
 }

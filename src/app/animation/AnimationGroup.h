@@ -15,20 +15,20 @@ public:
 protected:
     void StopPass() override;
 
-    std::vector<Engine::Handle<AbstractAnimation>> _animations;
+    std::vector<Handle<AbstractAnimation>> _animations;
 
     BOOST_DESCRIBE_CLASS(CompositeAnimation, (TimedAnimation), (), (_animations), ())
 };
 
 // Ends with the last of its children; at once when none of them starts.
 class AnimationGroup : public CompositeAnimation {
-    Engine::Routine PlayPass() override;
+    Routine PlayPass() override;
 
     BOOST_DESCRIBE_CLASS(AnimationGroup, (CompositeAnimation), (), (), ())
 };
 
 class AnimationQueue : public CompositeAnimation {
-    Engine::Routine PlayPass() override;
+    Routine PlayPass() override;
 
     BOOST_DESCRIBE_CLASS(AnimationQueue, (CompositeAnimation), (), (), ())
 };

@@ -2,11 +2,9 @@
 
 namespace Tavrinomek::Core {
 
-Engine::RoutineHandle AnimationsCouroutineHandler::StartAnimationCoroutine(Engine::Component& owner,
-                                                                           Engine::Routine routine) {
-    return Engine::StartRoutine(
-        std::move(routine), [owner = Engine::Handle(owner)] { return bool(owner); },
-        Engine::RoutinePace::OneStepAFrame);
+RoutineHandle AnimationsCouroutineHandler::StartAnimationCoroutine(Component& owner, Routine routine) {
+    return StartRoutine(
+        std::move(routine), [owner = Handle(owner)] { return bool(owner); }, RoutinePace::OneStepAFrame);
 }
 
 }  // namespace Tavrinomek::Core

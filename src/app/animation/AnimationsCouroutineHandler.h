@@ -8,7 +8,7 @@ namespace Tavrinomek::Core {
 
 class AnimationsCouroutineHandler {
 public:
-    static Engine::RoutineHandle StartAnimationCoroutine(Engine::Component& owner, Engine::Routine routine);
+    static RoutineHandle StartAnimationCoroutine(Component& owner, Routine routine);
 };
 
 }  // namespace Tavrinomek::Core

@@ -20,10 +20,10 @@ protected:
 
 private:
     void OnPassStart() final { OnAnimationUpdate(0); }
-    Engine::Routine PlayPass() final;
+    Routine PlayPass() final;
 
     float _animationSpeed = 1;
-    Engine::Curve _animationCurve;  // over seconds; its keys fix the length of a pass
+    Curve _animationCurve;  // over seconds; its keys fix the length of a pass
 
     BOOST_DESCRIBE_CLASS(BaseAnimation, (TimedAnimation), (), (), (_animationSpeed, _animationCurve))
 };

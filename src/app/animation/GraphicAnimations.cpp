@@ -2,13 +2,6 @@
 
 namespace Tavrinomek::Core {
 
-using Engine::CanvasGroup;
-using Engine::Clamp01;
-using Engine::Color;
-using Engine::Graphic;
-using Engine::Image;
-using Engine::Lerp;
-
 ENGINE_COMPONENT(CanvasAlphaAnimation)
 ENGINE_COMPONENT(UIAlphaAnimator)
 ENGINE_COMPONENT(UIColorAnimation)

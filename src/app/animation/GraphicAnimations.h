@@ -9,7 +9,7 @@ namespace Tavrinomek::Core {
 
 // Takes every target from the value it had at the start to a common end.
 template <class Target, class Value>
-class ListAnimation : public TargetAnimation<std::vector<Engine::Handle<Target>>> {
+class ListAnimation : public TargetAnimation<std::vector<Handle<Target>>> {
 protected:
     virtual Value StartOf(Target& target) = 0;
     virtual void Show(Target& target, const Value& start, float progress) = 0;
@@ -25,51 +25,51 @@ private:
 
     std::vector<Value> _start;
 
-    BOOST_DESCRIBE_CLASS(ListAnimation, (TargetAnimation<std::vector<Engine::Handle<Target>>>), (), (), ())
+    BOOST_DESCRIBE_CLASS(ListAnimation, (TargetAnimation<std::vector<Handle<Target>>>), (), (), ())
 };
 
-class CanvasAlphaAnimation : public ListAnimation<Engine::CanvasGroup, float> {
+class CanvasAlphaAnimation : public ListAnimation<CanvasGroup, float> {
 public:
     float EndAlpha = 0;
     bool OverrideStartColorAlpha = false;
     float StartAlpha = 0;
 
 private:
-    float StartOf(Engine::CanvasGroup& group) override;
-    void Show(Engine::CanvasGroup& group, const float& start, float progress) override;
+    float StartOf(CanvasGroup& group) override;
+    void Show(CanvasGroup& group, const float& start, float progress) override;
 
     BOOST_DESCRIBE_CLASS(CanvasAlphaAnimation, (ListAnimation), (EndAlpha, OverrideStartColorAlpha, StartAlpha), (), ())
 };
 
 // Changes only the opacity of the colours.
-class UIAlphaAnimator : public ListAnimation<Engine::Graphic, float> {
+class UIAlphaAnimator : public ListAnimation<Graphic, float> {
 public:
-    Engine::Color EndColorAlpha = Engine::Color::Clear();
+    Color EndColorAlpha = Color::Clear();
     bool OverrideStartColorAlpha = false;
-    Engine::Color StartColorAlpha = Engine::Color::Clear();
+    Color StartColorAlpha = Color::Clear();
 
 private:
-    float StartOf(Engine::Graphic& graphic) override;
-    void Show(Engine::Graphic& graphic, const float& start, float progress) override;
+    float StartOf(Graphic& graphic) override;
+    void Show(Graphic& graphic, const float& start, float progress) override;
 
     BOOST_DESCRIBE_CLASS(UIAlphaAnimator, (ListAnimation), (EndColorAlpha, OverrideStartColorAlpha, StartColorAlpha),
                          (), ())
 };
 
-class UIColorAnimation : public ListAnimation<Engine::Graphic, Engine::Color> {
+class UIColorAnimation : public ListAnimation<Graphic, Color> {
 public:
-    Engine::Color EndColor = Engine::Color::Clear();
+    Color EndColor = Color::Clear();
     bool OverrideStartColor = false;
-    Engine::Color StartColor = Engine::Color::Clear();
+    Color StartColor = Color::Clear();
 
 private:
-    Engine::Color StartOf(Engine::Graphic& graphic) override;
-    void Show(Engine::Graphic& graphic, const Engine::Color& start, float progress) override;
+    Color StartOf(Graphic& graphic) override;
+    void Show(Graphic& graphic, const Color& start, float progress) override;
 
     BOOST_DESCRIBE_CLASS(UIColorAnimation, (ListAnimation), (EndColor, OverrideStartColor, StartColor), (), ())
 };
 
-class UIImageFillAnimation : public ListAnimation<Engine::Image, float> {
+class UIImageFillAnimation : public ListAnimation<Image, float> {
 public:
     float StartFill = 0;  // whatever the image shows at the start
     float EndFill = 1;
@@ -77,8 +77,8 @@ public:
     bool FillClockwise = false;
 
 private:
-    float StartOf(Engine::Image& image) override;
-    void Show(Engine::Image& image, const float& start, float progress) override;
+    float StartOf(Image& image) override;
+    void Show(Image& image, const float& start, float progress) override;
 
     BOOST_DESCRIBE_CLASS(UIImageFillAnimation, (ListAnimation),
                          (StartFill, EndFill, OverrideFillDirection, FillClockwise), (), ())

@@ -2,11 +2,6 @@
 
 namespace Tavrinomek::Core {
 
-using Engine::Lerp;
-using Engine::UIRect;
-using Engine::Vector2;
-using Engine::Vector3;
-
 ENGINE_COMPONENT(ScaleAnimation)
 ENGINE_COMPONENT(RotationAnimation)
 ENGINE_COMPONENT(TweenAnimation)

@@ -2,24 +2,24 @@
 #pragma once
 
 #include "app/animation/BaseAnimation.h"
-#include "platform/base/Math.h"
+#include "base/Math.h"
 #include "platform/scene/SceneObject.h"
 
 namespace Tavrinomek::Core {
 
-using ObjectAnimation = TargetAnimation<Engine::Handle<Engine::SceneObject>>;
+using ObjectAnimation = TargetAnimation<Handle<SceneObject>>;
 
 class ScaleAnimation : public ObjectAnimation {
 public:
-    Engine::Vector3 EndScale;
+    Vector3 EndScale;
     bool OverrideStartScale = false;
-    Engine::Vector3 StartScale;
+    Vector3 StartScale;
 
 private:
     void OnAnimationInit() override;
     void OnAnimationUpdate(float progress) override;
 
-    Engine::Vector3 _startScale;
+    Vector3 _startScale;
 
     BOOST_DESCRIBE_CLASS(ScaleAnimation, (ObjectAnimation), (EndScale, OverrideStartScale, StartScale), (), ())
 };
@@ -27,17 +27,17 @@ private:
 // Turns to an angle in degrees, or to that of another object.
 class RotationAnimation : public ObjectAnimation {
 public:
-    Engine::Vector3 EndRotation;
-    Engine::Handle<Engine::SceneObject> EndRotationTransform;
+    Vector3 EndRotation;
+    Handle<SceneObject> EndRotationTransform;
     bool OverrideStartRotation = false;
-    Engine::Vector3 StartRotation;
-    Engine::Handle<Engine::SceneObject> StartRotationTransform;
+    Vector3 StartRotation;
+    Handle<SceneObject> StartRotationTransform;
 
 private:
     void OnAnimationInit() override;
     void OnAnimationUpdate(float progress) override;
 
-    Engine::Vector3 _startRotation;
+    Vector3 _startRotation;
 
     BOOST_DESCRIBE_CLASS(RotationAnimation, (ObjectAnimation),
                          (EndRotation, EndRotationTransform, OverrideStartRotation, StartRotation,
@@ -57,19 +57,19 @@ public:
     };
 
     VectorConstraints Constraints;
-    Engine::Vector3 EndPosition;
-    Engine::Handle<Engine::SceneObject> EndPositionTransform;
+    Vector3 EndPosition;
+    Handle<SceneObject> EndPositionTransform;
     bool OverrideStartPosition = false;
-    Engine::Vector3 StartPosition;
-    Engine::Handle<Engine::SceneObject> StartPositionTransform;
+    Vector3 StartPosition;
+    Handle<SceneObject> StartPositionTransform;
 
 private:
     bool IsGlobal() const;
-    Engine::Vector3 CurrentPosition() const;
+    Vector3 CurrentPosition() const;
     void OnAnimationInit() override;
     void OnAnimationUpdate(float progress) override;
 
-    Engine::Vector3 _startPosition;
+    Vector3 _startPosition;
 
     BOOST_DESCRIBE_CLASS(TweenAnimation, (ObjectAnimation),
                          (Constraints, EndPosition, EndPositionTransform, OverrideStartPosition, StartPosition,
@@ -87,16 +87,16 @@ public:
     };
 
     VectorConstraints Constraints;
-    Engine::Vector2 EndPosition;
+    Vector2 EndPosition;
     bool OverrideStartPosition = false;
-    Engine::Vector2 StartPosition;
-    Engine::Handle<Engine::SceneObject> StartPositionTransform;
+    Vector2 StartPosition;
+    Handle<SceneObject> StartPositionTransform;
 
 private:
     void OnAnimationInit() override;
     void OnAnimationUpdate(float progress) override;
 
-    Engine::Vector2 _startPosition;
+    Vector2 _startPosition;
 
     BOOST_DESCRIBE_CLASS(UITweenAnimation, (ObjectAnimation),
                          (Constraints, EndPosition, OverrideStartPosition, StartPosition, StartPositionTransform), (),
@@ -105,15 +105,15 @@ private:
 
 class UISizeAnimation : public ObjectAnimation {
 public:
-    Engine::Vector2 EndSize;
+    Vector2 EndSize;
     bool OverrideStartSize = false;
-    Engine::Vector2 StartSize;
+    Vector2 StartSize;
 
 private:
     void OnAnimationInit() override;
     void OnAnimationUpdate(float progress) override;
 
-    Engine::Vector2 _startSize;
+    Vector2 _startSize;
 
     BOOST_DESCRIBE_CLASS(UISizeAnimation, (ObjectAnimation), (EndSize, OverrideStartSize, StartSize), (), ())
 };
@@ -128,15 +128,15 @@ BOOST_DESCRIBE_ENUM(UILockPosition, None, PosX, PosY)
 class UIScreenAnimation : public ObjectAnimation {
     void OnAnimationInit() override;
     void OnAnimationUpdate(float progress) override;
-    Engine::Vector3 WorldPositionOf(UIPosition position) const;
+    Vector3 WorldPositionOf(UIPosition position) const;
 
     UILockPosition _lockPosition = UILockPosition::None;
     UIPosition _startPosition = UIPosition::None;
     UIPosition _endPosition = UIPosition::None;
 
     std::optional<UIPosition> _lastStartPosition;  // its place is computed only once
-    Engine::Vector3 _worldStartPosition;
-    Engine::Vector3 _worldEndPosition;
+    Vector3 _worldStartPosition;
+    Vector3 _worldEndPosition;
 
     BOOST_DESCRIBE_CLASS(UIScreenAnimation, (ObjectAnimation), (), (), (_lockPosition, _startPosition, _endPosition))
 };

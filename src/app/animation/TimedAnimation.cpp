@@ -1,14 +1,9 @@
 #include "app/animation/TimedAnimation.h"
 
 #include "app/animation/AnimationsCouroutineHandler.h"
-#include "platform/base/Guard.h"
+#include "base/Guard.h"
 
 namespace Tavrinomek::Core {
-
-using Engine::Guarded;
-using Engine::Routine;
-using Engine::RoutineHandle;
-using Engine::Wait;
 
 void TimedAnimation::OnEnable() {
     if (_playOnAwake) Play();

@@ -13,7 +13,7 @@ public:
 
     void Play() override;
     void Stop() override;
-    Engine::RoutineHandle Begin() override;
+    RoutineHandle Begin() override;
     void WithOnCompleteCallback(Callback callback) override { _instigatorCallback = std::move(callback); }
     using AbstractAnimation::Play;
 
@@ -21,14 +21,14 @@ protected:
     virtual bool IsAnimationSettingsValid() const { return true; }  // else it doesn't play at all
     virtual void OnAnimationInit() {}
     virtual void OnPassStart() {}  // before the delay
-    virtual Engine::Routine PlayPass() = 0;
+    virtual Routine PlayPass() = 0;
     virtual void StopPass() {}
     virtual void OnAnimationEnd() {}
 
     void OnEnable() override;
 
 private:
-    Engine::Routine Run();
+    Routine Run();
     void StopSilently();
     void NotifyEnd();
 
@@ -36,11 +36,11 @@ private:
     bool _loop = false;
     float _startDelay = 0;
     float _endDelay = 0;
-    Engine::SceneEvent _onAnimationStart;
-    Engine::SceneEvent _onAnimationEnd;
+    SceneEvent _onAnimationStart;
+    SceneEvent _onAnimationEnd;
 
     bool _isPlaying = false;
-    Engine::RoutineHandle _animationJob;
+    RoutineHandle _animationJob;
     Callback _instigatorCallback;
 
     BOOST_DESCRIBE_CLASS(TimedAnimation, (AbstractAnimation), (), (),

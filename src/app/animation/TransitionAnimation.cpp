@@ -4,8 +4,8 @@ namespace Tavrinomek::Core {
 
 ENGINE_COMPONENT(TransitionAnimation)
 
-TransitionOperation AnimationsUtils::StartTransition(const Engine::Handle<AbstractAnimation>& transitionIn,
-                                                     const Engine::Handle<AbstractAnimation>& transitionOut,
+TransitionOperation AnimationsUtils::StartTransition(const Handle<AbstractAnimation>& transitionIn,
+                                                     const Handle<AbstractAnimation>& transitionOut,
                                                      bool isTransitionIn) {
     auto* played = (isTransitionIn ? transitionIn : transitionOut).Get();
     if (auto* other = (isTransitionIn ? transitionOut : transitionIn).Get()) other->StopIfPlaying();
@@ -49,9 +49,9 @@ void TransitionAnimation::WithOnCompleteCallback(Callback callback) {
     if (auto* active = ActiveAnimation()) active->WithOnCompleteCallback(std::move(callback));
 }
 
-Engine::RoutineHandle TransitionAnimation::Begin() {
+RoutineHandle TransitionAnimation::Begin() {
     auto* active = ActiveAnimation();
-    return active ? active->Begin() : Engine::RoutineHandle();
+    return active ? active->Begin() : RoutineHandle();
 }
 
 void TransitionAnimation::ShowTarget() {

@@ -11,9 +11,8 @@ class AnimationsUtils {
 public:
     // Plays one of the two, stops the other, and tells when the played one has ended: at once when there is none or
     // when it doesn't start. One that plays already isn't started anew.
-    static TransitionOperation StartTransition(const Engine::Handle<AbstractAnimation>& transitionIn,
-                                               const Engine::Handle<AbstractAnimation>& transitionOut,
-                                               bool isTransitionIn);
+    static TransitionOperation StartTransition(const Handle<AbstractAnimation>& transitionIn,
+                                               const Handle<AbstractAnimation>& transitionOut, bool isTransitionIn);
 };
 
 enum class TransitionVariant { Auto, Enter, Exit };
@@ -28,7 +27,7 @@ public:
     void Play(Callback callback) override;
     void PlayTransition(bool isEnter);  // unless that is the present state
     void Stop() override;
-    Engine::RoutineHandle Begin() override;
+    RoutineHandle Begin() override;
     void WithOnCompleteCallback(Callback callback) override;
 
     void ShowTarget();
@@ -42,9 +41,9 @@ private:
     void StartTransition(bool isEnter);
 
     TransitionVariant _transitionVariant = TransitionVariant::Auto;
-    Engine::Handle<AbstractAnimation> _enterAnimation;
-    Engine::Handle<AbstractAnimation> _exitAnimation;
-    Engine::Handle<Engine::Canvas> _target;
+    Handle<AbstractAnimation> _enterAnimation;
+    Handle<AbstractAnimation> _exitAnimation;
+    Handle<Canvas> _target;
 
     BOOST_DESCRIBE_CLASS(TransitionAnimation, (AbstractAnimation), (ShowTarget, HideTarget), (),
                          (_transitionVariant, _enterAnimation, _exitAnimation, _target))

@@ -1,16 +1,14 @@
 #include "app/audio/AudioNode.h"
 
-#include "platform/base/Clock.h"
+#include "base/Clock.h"
 #include "platform/scene/SceneObject.h"
 
 namespace Tavrinomek::Core {
 
-using Engine::Wait;
-
 ENGINE_COMPONENT(AudioNode)
 
 void AudioNode::OnCreate() {
-    _source = Object().AddComponent<Engine::AudioSource>([this](Engine::AudioSource& source) {
+    _source = Object().AddComponent<AudioSource>([this](AudioSource& source) {
         source.SetClip(_clip);
         source.SetVolume(_volume);
     });
@@ -30,7 +28,7 @@ void AudioNode::Stop() { _source->Stop(); }
 void AudioNode::SetMuted(bool isMuted) { _source->SetMuted(isMuted); }
 void AudioNode::SetPlayable(bool isPlayable) { _source->SetEnabled(isPlayable); }
 
-Engine::Routine AudioNode::PlayAfterDelay() {
+Routine AudioNode::PlayAfterDelay() {
     if (_delay > 0) co_await Wait::Seconds(_delay);
     if (_dynamicVolumeControll) {
         _dynamicVolumeCoroutine.Stop();
@@ -44,22 +42,22 @@ Engine::Routine AudioNode::PlayAfterDelay() {
     _source->Play();
 }
 
-Engine::Routine AudioNode::PlayOneShotAfterDelay() {
+Routine AudioNode::PlayOneShotAfterDelay() {
     if (_delay > 0) co_await Wait::Seconds(_delay);
     _source->PlayOneShot(_clip);
 }
 
-Engine::Routine AudioNode::FollowDynamicVolume() {
+Routine AudioNode::FollowDynamicVolume() {
     const float duration = _dynamicVolume.LastTime();
     float elapsed = 0;
     do {
         _source->SetVolume(_dynamicVolume.Evaluate(elapsed) * _volume);
         co_await Wait::Frame();
-        elapsed += Engine::Clock::Instance().DeltaTime();
+        elapsed += Clock::Instance().DeltaTime();
     } while (elapsed < duration);
 }
 
-Engine::Routine AudioNode::StopAfterDuration() {
+Routine AudioNode::StopAfterDuration() {
     co_await Wait::Seconds(_clipDuration);
     _source->Stop();
 }

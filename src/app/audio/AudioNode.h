@@ -6,7 +6,7 @@
 
 namespace Tavrinomek::Core {
 
-class AudioNode : public Engine::Component {
+class AudioNode : public Component {
 public:
     void Play();
     void PlayOneShot();  // on top of what sounds already, simply as it was recorded
@@ -14,28 +14,28 @@ public:
     void SetMuted(bool isMuted);
     void SetPlayable(bool isPlayable);
 
-    const Engine::AudioSource& Source() const { return *_source; }
+    const AudioSource& Source() const { return *_source; }
 
 protected:
     void OnCreate() override;
 
 private:
     bool CanPlay() const;
-    Engine::Routine PlayAfterDelay();
-    Engine::Routine PlayOneShotAfterDelay();
-    Engine::Routine FollowDynamicVolume();
-    Engine::Routine StopAfterDuration();
+    Routine PlayAfterDelay();
+    Routine PlayOneShotAfterDelay();
+    Routine FollowDynamicVolume();
+    Routine StopAfterDuration();
 
-    Engine::AudioClip _clip;
+    AudioClip _clip;
     float _volume = 1;
     float _delay = 0;                     // seconds before it starts
     float _clipDuration = 0;              // when given, it sounds for exactly so many seconds
     bool _dynamicVolumeControll = false;  // shapes the volume with the curve
-    Engine::Curve _dynamicVolume;         // seconds to a share of the volume
+    Curve _dynamicVolume;                 // seconds to a share of the volume
 
-    Engine::Handle<Engine::AudioSource> _source;
-    Engine::RoutineHandle _dynamicVolumeCoroutine;
-    Engine::RoutineHandle _controllDurationCoroutine;
+    Handle<AudioSource> _source;
+    RoutineHandle _dynamicVolumeCoroutine;
+    RoutineHandle _controllDurationCoroutine;
 
     BOOST_DESCRIBE_CLASS(AudioNode, (Component), (), (),
                          (_clip, _volume, _delay, _clipDuration, _dynamicVolumeControll, _dynamicVolume))

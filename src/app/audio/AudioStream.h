@@ -10,7 +10,7 @@ namespace Tavrinomek::Core {
 
 class AudioNode;
 
-class AudioStream : public Engine::Component {
+class AudioStream : public Component {
 public:
     AudioId Id() const { return _audioId; }
 
@@ -48,7 +48,7 @@ private:
 };
 
 // A set of streams that belong together: those that stand below it.
-class AudioManager : public Engine::Component {
+class AudioManager : public Component {
 public:
     std::vector<AudioStream*> Streams() const;
 

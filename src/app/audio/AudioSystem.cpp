@@ -2,11 +2,11 @@
 
 #include "app/audio/AudioStream.h"
 #include "app/audio/MusicPlayer.h"
+#include "base/EnumName.h"
+#include "base/Singletons.h"
 #include "core/Libraries.h"
 #include "core/Log.h"
 #include "platform/audio/AudioSource.h"
-#include "platform/base/EnumName.h"
-#include "platform/base/Singletons.h"
 #include "platform/scene/SceneFile.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/scene/Scenes.h"
@@ -16,10 +16,10 @@ namespace Tavrinomek::Core {
 AudioRegister AudioRegister::Instance() { return ReadLibrary<AudioRegister>("AudioRegister"); }
 
 AudioSystem& AudioSystem::Instance() {
-    auto& instance = Engine::Singletons::Get<Engine::Handle<AudioSystem>>();
+    auto& instance = Singletons::Get<Handle<AudioSystem>>();
     if (!instance) {
-        auto& object = Engine::Scenes::Instance().CreateRoot("AudioSystem");
-        object.AddComponent<Engine::AudioListener>();
+        auto& object = Scenes::Instance().CreateRoot("AudioSystem");
+        object.AddComponent<AudioListener>();
         instance = object.AddComponent<AudioSystem>();
     }
     return *instance;
@@ -28,24 +28,24 @@ AudioSystem& AudioSystem::Instance() {
 void AudioSystem::OnCreate() {
     const auto audioRegister = AudioRegister::Instance();
     if (!audioRegister.Music.empty())
-        _musicPlayer = Engine::SceneFile::CreateWidget(audioRegister.Music, Object()).Find<MusicPlayer>();
+        _musicPlayer = SceneFile::CreateWidget(audioRegister.Music, Object()).Find<MusicPlayer>();
     for (const auto& widget : audioRegister.AudioManagers) AddAudioManager(widget);
 }
 
 void AudioSystem::AddAudioManager(const std::string& widget) {
-    const auto* manager = Engine::SceneFile::CreateWidget(widget, Object()).Find<AudioManager>();
+    const auto* manager = SceneFile::CreateWidget(widget, Object()).Find<AudioManager>();
     if (!manager) return Log::Warning(widget + " has no component AudioManager!");
     for (auto* stream : manager->Streams()) Register(*stream);
 }
 
 void AudioSystem::Register(AudioStream& stream) {
     const bool isNew = _streams.emplace(stream.Id(), &stream).second;
-    if (!isNew) Log::Warning("duplicated audio stream id " + Engine::EnumName(stream.Id()));
+    if (!isNew) Log::Warning("duplicated audio stream id " + EnumName(stream.Id()));
 }
 
 void AudioSystem::Play(AudioId id) {
     const auto found = _streams.find(id);
-    if (found == _streams.end()) return Log::Warning(Engine::EnumName(id) + " not registered!");
+    if (found == _streams.end()) return Log::Warning(EnumName(id) + " not registered!");
     found->second->Play();
 }
 

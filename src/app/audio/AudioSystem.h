@@ -25,7 +25,7 @@ struct AudioRegister {
 };
 BOOST_DESCRIBE_STRUCT(AudioRegister, (), (Music, AudioManagers))
 
-class AudioSystem : public Engine::Component {
+class AudioSystem : public Component {
 public:
     static AudioSystem& Instance();
 
@@ -45,7 +45,7 @@ private:
     void AddAudioManager(const std::string& widget);
     void Register(AudioStream& stream);
 
-    Engine::Handle<MusicPlayer> _musicPlayer;
+    Handle<MusicPlayer> _musicPlayer;
     std::map<AudioId, AudioStream*> _streams;  // below this object, as long as it lives
 
     BOOST_DESCRIBE_CLASS(AudioSystem, (Component), (), (), ())

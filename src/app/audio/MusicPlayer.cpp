@@ -1,7 +1,7 @@
 #include "app/audio/MusicPlayer.h"
 
+#include "base/Clock.h"
 #include "core/Libraries.h"
-#include "platform/base/Clock.h"
 #include "platform/scene/SceneObject.h"
 
 namespace Tavrinomek::Core {
@@ -10,7 +10,7 @@ ENGINE_COMPONENT(MusicPlayer)
 
 void MusicPlayer::OnCreate() {
     if (!Object().Parent()) Object().KeepAcrossScenes();
-    _source = Object().AddComponent<Engine::AudioSource>([](Engine::AudioSource& source) { source.SetVolume(0); });
+    _source = Object().AddComponent<AudioSource>([](AudioSource& source) { source.SetVolume(0); });
 }
 
 void MusicPlayer::OnEnable() {
@@ -28,7 +28,7 @@ void MusicPlayer::SetPlaylist(const AudioPlaylist& playlist) {
         if (!clips.insert(track.Clip).second) throw std::invalid_argument("twice in the playlist: " + track.Clip);
     _tracks = playlist.Tracks;
     // One without a sound would end at once, in every frame anew.
-    std::erase_if(_tracks, [](const AudioTrack& track) { return Engine::AudioClip::Named(track.Clip).IsNone(); });
+    std::erase_if(_tracks, [](const AudioTrack& track) { return AudioClip::Named(track.Clip).IsNone(); });
     _hasPlaylist = true;
     InvalidatePlaylist();
 }
@@ -78,7 +78,7 @@ void MusicPlayer::StartNextTrack() {
     constexpr float usualFadeIn = 0.15f;
     if (!_volumeWave.IsRunning()) InvalidateVolume(usualFadeIn);
     _currentTrack = next;
-    _source->SetClip(Engine::AudioClip::Named(next->Clip));
+    _source->SetClip(AudioClip::Named(next->Clip));
     _source->Play();
 }
 
@@ -88,13 +88,13 @@ void MusicPlayer::InvalidateVolume(float fadeInSeconds) {
     _volumeWave = StartRoutine(FadeIn(fadeInSeconds));
 }
 
-Engine::Routine MusicPlayer::FadeIn(float seconds) {
+Routine MusicPlayer::FadeIn(float seconds) {
     float elapsed = 0;
     float progress = 0;
     while (progress < 1) {
-        co_await Engine::Wait::Frame();
-        elapsed += Engine::Clock::Instance().DeltaTime();
-        progress = seconds > 0 ? Engine::Clamp01(elapsed / seconds) : 1;
+        co_await Wait::Frame();
+        elapsed += Clock::Instance().DeltaTime();
+        progress = seconds > 0 ? Clamp01(elapsed / seconds) : 1;
         _source->SetVolume(_defaultVolume * progress);
     }
 }

@@ -11,7 +11,7 @@
 
 namespace Tavrinomek::Core {
 
-class MusicPlayer : public Engine::Component {
+class MusicPlayer : public Component {
 public:
     // Throws when the playlist holds a clip twice, and changes nothing then.
     void SetPlaylist(const AudioPlaylist& playlist);
@@ -28,7 +28,7 @@ public:
     bool IsPlaying() const { return _playing; }
     bool IsPlayingAllowed() const { return _playingAllowed; }
     const std::optional<AudioTrack>& CurrentTrack() const { return _currentTrack; }
-    const Engine::AudioSource& Source() const { return *_source; }
+    const AudioSource& Source() const { return *_source; }
 
     const std::vector<AudioTrack>& Tracks() const { return _tracks; }
 
@@ -40,7 +40,7 @@ protected:
 private:
     void InvalidatePlaylist();
     void InvalidateVolume(float fadeInSeconds);
-    Engine::Routine FadeIn(float seconds);
+    Routine FadeIn(float seconds);
     std::optional<AudioTrack> FindNextTrack() const;
     void StartNextTrack();
 
@@ -49,13 +49,13 @@ private:
     float _crescendoDuration = 0.15f;
     bool _playOnAwake = false;
 
-    Engine::Handle<Engine::AudioSource> _source;
+    Handle<AudioSource> _source;
     std::vector<AudioTrack> _tracks;
     std::optional<AudioTrack> _currentTrack;
     bool _hasPlaylist = false;
     bool _playing = false;         // it is meant to be heard
     bool _playingAllowed = false;  // somebody has asked for it, and nobody has ended it since
-    Engine::RoutineHandle _volumeWave;
+    RoutineHandle _volumeWave;
 
     BOOST_DESCRIBE_CLASS(MusicPlayer, (Component), (), (),
                          (_playlist, _defaultVolume, _crescendoDuration, _playOnAwake))

@@ -17,19 +17,19 @@ constexpr float SecondsToRead = 2.5f;
 }  // namespace
 
 void CopiedNotice::ShowWhenShared() {
-    Engine::ShareSheet::Instance().OnCopied = [](const std::string&, const std::string&) { Show(); };
+    ShareSheet::Instance().OnCopied = [](const std::string&, const std::string&) { Show(); };
 }
 
 void CopiedNotice::Show() {
-    auto& screen = Engine::Scenes::Instance().CreateRoot("CopiedNotice");
-    screen.Rect().SetSizeDelta(Engine::UIRect::CanvasSize);
-    screen.AddComponent<Engine::Canvas>().SetSortingOrder(AboveAllScenes);
-    Engine::SceneFile::CreateWidget("CopiedNotice", screen);
+    auto& screen = Scenes::Instance().CreateRoot("CopiedNotice");
+    screen.Rect().SetSizeDelta(UIRect::CanvasSize);
+    screen.AddComponent<Canvas>().SetSortingOrder(AboveAllScenes);
+    SceneFile::CreateWidget("CopiedNotice", screen);
 }
 
-Engine::Routine CopiedNotice::ComeAndGo() {
+Routine CopiedNotice::ComeAndGo() {
     co_await _enterAnimation->Begin();
-    co_await Engine::Wait::RealSeconds(SecondsToRead);
+    co_await Wait::RealSeconds(SecondsToRead);
     co_await _exitAnimation->Begin();
     Object().Parent()->Destroy();
 }

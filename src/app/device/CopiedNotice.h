@@ -5,7 +5,7 @@
 
 namespace Tavrinomek::Core {
 
-class CopiedNotice : public Engine::Component {
+class CopiedNotice : public Component {
 public:
     static void ShowWhenShared();  // from now on
 
@@ -14,10 +14,10 @@ protected:
 
 private:
     static void Show();
-    Engine::Routine ComeAndGo();
+    Routine ComeAndGo();
 
-    Engine::Handle<AbstractAnimation> _enterAnimation;
-    Engine::Handle<AbstractAnimation> _exitAnimation;
+    Handle<AbstractAnimation> _enterAnimation;
+    Handle<AbstractAnimation> _exitAnimation;
 
     BOOST_DESCRIBE_CLASS(CopiedNotice, (Component), (), (), (_enterAnimation, _exitAnimation))
 };

@@ -1,14 +1,11 @@
 #include "app/device/DayTracker.h"
 
+#include "base/Clock.h"
 #include "core/Collections.h"
 #include "core/Log.h"
 #include "core/PreferencesPlus.h"
-#include "platform/base/Clock.h"
 
 namespace Tavrinomek::Core {
-
-using Engine::DateTime;
-using Engine::TimeSpan;
 
 namespace {
 
@@ -45,7 +42,7 @@ int DayTracker::GetCurrentNDay() const {
     const auto days = DaysHistory();
     if (days.empty()) return 0;
     const DateTime first(*days.begin() * TimeSpan::TicksPerSecond);
-    return std::max(0, (Engine::Clock::Instance().LocalNow() - first).Days());
+    return std::max(0, (Clock::Instance().LocalNow() - first).Days());
 }
 
 std::vector<int> DayTracker::GetNDayRetentions() const {

@@ -5,7 +5,7 @@
 #include <set>
 #include <vector>
 
-#include "platform/base/DateTime.h"
+#include "base/DateTime.h"
 
 namespace Tavrinomek::Core {
 
@@ -14,7 +14,7 @@ public:
     // Days are counted as seconds from the first day of year 1 to their midnight.
     std::set<int64_t> DaysHistory() const;
 
-    void Track(Engine::DateTime localTime);
+    void Track(DateTime localTime);
     void TrackByTicks(const std::vector<int64_t>& localTimes);
 
     int GetCurrentNDay() const;                  // whole days since the first one
@@ -23,7 +23,7 @@ public:
     int GetRDayRetention() const;                // on how many days the player came back
 
 private:
-    void Add(const std::vector<Engine::DateTime>& localTimes) const;
+    void Add(const std::vector<DateTime>& localTimes) const;
 };
 
 }  // namespace Tavrinomek::Core

@@ -4,9 +4,9 @@
 #include <filesystem>
 #include <thread>
 
-#include "platform/base/Clock.h"
-#include "platform/base/Json.h"
-#include "platform/base/Singletons.h"
+#include "base/Clock.h"
+#include "base/Json.h"
+#include "base/Singletons.h"
 #include "platform/device/DataFolder.h"
 #include "platform/device/Device.h"
 
@@ -28,14 +28,14 @@ std::string LocalTimezoneName() {
 
 }  // namespace
 
-float DeviceDisplay::ScaleFactor() { return Engine::Device::Instance().DotsPerInch / 160; }
+float DeviceDisplay::ScaleFactor() { return Device::Instance().DotsPerInch / 160; }
 
 std::string BaseInfoProvider::GetExtInfo() const {
     const Extinfo all{{ExtInfoVer, AppPkgName, PkgVerCode, PkgInfoVerName, OsVersion, DevModelName, Locale,
                        DevTimezoneAbv, CarrierName, std::to_string(ScreenWidth), std::to_string(ScreenHeight),
                        ScreenDensity, std::to_string(CpuCores), std::to_string(ExtStorageSize),
                        std::to_string(AvlStorageSize), DevTimezone}};
-    std::string json = Engine::ToJson(all).substr(std::string_view("{\"extinfo\":").size());
+    std::string json = ToJson(all).substr(std::string_view("{\"extinfo\":").size());
     std::erase(json, '}');
     return json;
 }
@@ -61,10 +61,10 @@ EmptyInfoProvider::EmptyInfoProvider()
                        .DevTimezone = "0"} {}
 
 AndroidInfoProvider::AndroidInfoProvider() {
-    const auto& device = Engine::Device::Instance();
-    const auto& clock = Engine::Clock::Instance();
+    const auto& device = Device::Instance();
+    const auto& clock = Clock::Instance();
     std::error_code unknown;
-    const auto storage = std::filesystem::space(Engine::DataFolder::Path(), unknown);
+    const auto storage = std::filesystem::space(DataFolder::Path(), unknown);
     constexpr int64_t gigabyte = 1 << 30;
 
     ExtInfoVer = "o0";
@@ -85,6 +85,6 @@ AndroidInfoProvider::AndroidInfoProvider() {
     DevTimezone = fmt::format("{}", (clock.LocalNow() - clock.UtcNow()).TotalHours());
 }
 
-const BaseInfoProvider& OmbrelEnviroment::Info() { return Engine::Singletons::Get<AndroidInfoProvider>(); }
+const BaseInfoProvider& OmbrelEnviroment::Info() { return Singletons::Get<AndroidInfoProvider>(); }
 
 }  // namespace Tavrinomek::Core

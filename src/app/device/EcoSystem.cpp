@@ -1,7 +1,7 @@
 #include "app/device/EcoSystem.h"
 
+#include "base/Singletons.h"
 #include "core/Log.h"
-#include "platform/base/Singletons.h"
 #include "platform/canvas/Window.h"
 #include "platform/device/Device.h"
 #include "platform/device/Preferences.h"
@@ -14,20 +14,20 @@ constexpr const char* PrefsKey = "tk-c-e-es-eco-mode-enabled";
 
 }  // namespace
 
-EcoSystem& EcoSystem::Instance() { return Engine::Singletons::Get<EcoSystem>(); }
+EcoSystem& EcoSystem::Instance() { return Singletons::Get<EcoSystem>(); }
 
 void EcoSystem::Initialize() { SetEcoEnabled(IsEcoModeEnabled()); }
 
 void EcoSystem::SetEcoEnabled(bool isEnabled) {
     SetEcoModeEnabled(isEnabled);
-    auto& window = Engine::Window::Instance();
+    auto& window = Window::Instance();
     window.SetFrameRate(isEnabled ? 30 : 60);
-    Log::PublicInfo(fmt::format("dcee-em: {} frames a second, the screen shows {}", window.FrameRate(),
-                                Engine::Device::RefreshRate()));
+    Log::PublicInfo(
+        fmt::format("dcee-em: {} frames a second, the screen shows {}", window.FrameRate(), Device::RefreshRate()));
 }
 
-bool EcoSystem::IsEcoModeEnabled() const { return Engine::Preferences::Instance().GetInt(PrefsKey) == 1; }
+bool EcoSystem::IsEcoModeEnabled() const { return Preferences::Instance().GetInt(PrefsKey) == 1; }
 
-void EcoSystem::SetEcoModeEnabled(bool isEnabled) { Engine::Preferences::Instance().SetInt(PrefsKey, isEnabled); }
+void EcoSystem::SetEcoModeEnabled(bool isEnabled) { Preferences::Instance().SetInt(PrefsKey, isEnabled); }
 
 }  // namespace Tavrinomek::Core

@@ -10,8 +10,8 @@ constexpr const char* DataSessionKey = "ocg-ogs-session-id";
 
 }  // namespace
 
-GameSession::GameSession() : _id(Engine::Preferences::Instance().GetInt(DataSessionKey)) {}
+GameSession::GameSession() : _id(Preferences::Instance().GetInt(DataSessionKey)) {}
 
-void GameSession::StartSession() const { Engine::Preferences::Instance().SetInt(DataSessionKey, _id + 1); }
+void GameSession::StartSession() const { Preferences::Instance().SetInt(DataSessionKey, _id + 1); }
 
 }  // namespace Tavrinomek::Core

@@ -1,15 +1,12 @@
 #include "app/device/VibrationSystem.h"
 
+#include "base/EnumName.h"
+#include "base/Singletons.h"
 #include "core/Log.h"
-#include "platform/base/EnumName.h"
-#include "platform/base/Singletons.h"
 #include "platform/device/Haptics.h"
 #include "platform/device/Preferences.h"
 
 namespace Tavrinomek::Core {
-
-using Engine::Haptics;
-using Engine::Impact;
 
 namespace {
 
@@ -17,22 +14,20 @@ constexpr const char* PrefsKey = "tk-c-e-es-vibro-mode-enabled";
 
 }  // namespace
 
-VibrationSystem& VibrationSystem::Instance() { return Engine::Singletons::Get<VibrationSystem>(); }
+VibrationSystem& VibrationSystem::Instance() { return Singletons::Get<VibrationSystem>(); }
 
 void VibrationSystem::Initialize() { SetVibroEnabled(IsVibroModeEnabled()); }
 
 void VibrationSystem::SetVibroEnabled(bool isEnabled) { Haptics::Instance().SetEnabled(isEnabled); }
 
-bool VibrationSystem::IsVibroModeEnabled() const { return Engine::Preferences::Instance().GetInt(PrefsKey) == 1; }
+bool VibrationSystem::IsVibroModeEnabled() const { return Preferences::Instance().GetInt(PrefsKey) == 1; }
 
-void VibrationSystem::SetVibroModeEnabled(bool isEnabled) {
-    Engine::Preferences::Instance().SetInt(PrefsKey, isEnabled);
-}
+void VibrationSystem::SetVibroModeEnabled(bool isEnabled) { Preferences::Instance().SetInt(PrefsKey, isEnabled); }
 
 void VibrationSystem::Play(VibrationId id) {
     static constexpr Impact impacts[] = {Impact::Light, Impact::Medium, Impact::Heavy};
     Haptics::Instance().Play(impacts[int(id)]);
-    Log::Info("vbirate: " + Engine::EnumName(id));
+    Log::Info("vbirate: " + EnumName(id));
 }
 
 }  // namespace Tavrinomek::Core

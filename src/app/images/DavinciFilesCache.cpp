@@ -4,9 +4,9 @@
 
 #include <openssl/evp.h>
 
+#include "base/Clock.h"
+#include "base/Files.h"
 #include "core/Log.h"
-#include "platform/base/Clock.h"
-#include "platform/base/Files.h"
 #include "platform/device/DataFolder.h"
 
 namespace Tavrinomek::Core {
@@ -25,18 +25,18 @@ std::string Md5(const std::string& text) {
     return name;
 }
 
-Engine::TimeSpan AgeOf(const fs::path& file) {
+TimeSpan AgeOf(const fs::path& file) {
     // A cached file is never changed, only replaced, so this is the time of its creation.
     const auto written = std::chrono::file_clock::to_sys(fs::last_write_time(file)).time_since_epoch();
     const auto ticks = std::chrono::duration_cast<std::chrono::nanoseconds>(written).count() / 100;
-    return Engine::Clock::Instance().UtcNow() - Engine::DateTime(Engine::DateTime::UnixEpochTicks + ticks);
+    return Clock::Instance().UtcNow() - DateTime(DateTime::UnixEpochTicks + ticks);
 }
 
 }  // namespace
 
-fs::path DavinciFilesCache::CachePath() { return Engine::DataFolder::Path() / "davinci"; }
+fs::path DavinciFilesCache::CachePath() { return DataFolder::Path() / "davinci"; }
 
-void DavinciFilesCache::ClearAll(Engine::TimeSpan age) {
+void DavinciFilesCache::ClearAll(TimeSpan age) {
     if (!fs::exists(CachePath())) return;
     for (const auto& file : fs::directory_iterator(CachePath()))
         if (AgeOf(file) > age) fs::remove(file);
@@ -50,7 +50,7 @@ void DavinciFilesCache::CacheFile(const std::string& address, std::string_view b
     if (_isCachingDisabled) return;
     try {
         fs::create_directories(CachePath());
-        Engine::ReplaceFile(GetCacheFilePath(address), bytes);
+        ReplaceFile(GetCacheFilePath(address), bytes);
     } catch (const std::exception& failure) {
         _isCachingDisabled = true;
         Log::Error(failure);
@@ -62,7 +62,7 @@ bool DavinciFilesCache::IsFileChached(const std::string& address) const {
 }
 
 std::string DavinciFilesCache::ReadCacheFile(const std::string& address) const {
-    const auto bytes = Engine::ReadFile(GetCacheFilePath(address));
+    const auto bytes = ReadFile(GetCacheFilePath(address));
     if (!bytes) throw std::runtime_error("image " + address + " not cached");
     return *bytes;
 }

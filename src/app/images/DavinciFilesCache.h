@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-#include "platform/base/DateTime.h"
+#include "base/DateTime.h"
 
 namespace Tavrinomek::Core {
 
@@ -13,7 +13,7 @@ class DavinciFilesCache {
 public:
     static std::filesystem::path CachePath();
 
-    static void ClearAll(Engine::TimeSpan age);  // what is older than that
+    static void ClearAll(TimeSpan age);  // what is older than that
     static void ClearAll();
 
     static std::filesystem::path GetCacheFilePath(const std::string& address);

@@ -1,15 +1,12 @@
 #include "app/images/DavinciJob.h"
 
 #include "app/images/DavinciFilesCache.h"
+#include "base/Singletons.h"
 #include "core/Log.h"
-#include "platform/base/Singletons.h"
 #include "platform/web/Http.h"
 #include "platform/web/WebAddress.h"
 
 namespace Tavrinomek::Core {
-
-using Engine::Picture;
-using Engine::Task;
 
 namespace {
 
@@ -17,7 +14,7 @@ constexpr size_t LargestFile = 8 << 20;
 
 // What all jobs share.
 struct Loader {
-    static Loader& Instance() { return Engine::Singletons::Get<Loader>(); }
+    static Loader& Instance() { return Singletons::Get<Loader>(); }
 
     DavinciFilesCache Cache;
     std::map<std::string, Task<Picture>> ActiveTasks;  // downloads under way, by address
@@ -38,7 +35,7 @@ Picture ReadCached(const std::string& path) {
 }
 
 Task<Picture> Download(std::string path) {
-    const auto response = co_await Engine::SendHttp({.Address = path, .MaxBytes = LargestFile});
+    const auto response = co_await SendHttp({.Address = path, .MaxBytes = LargestFile});
     const auto picture = response.IsSuccess() ? Picture::FromFileContent(response.Body) : Picture();
     if (picture.IsNone()) {
         const std::string reason = response.IsSuccess() ? "the answer is no picture" : response.Error;
@@ -49,7 +46,7 @@ Task<Picture> Download(std::string path) {
 }
 
 Task<Picture> Load(std::string path) {
-    if (!Engine::WebAddress::Parse(path)) throw std::invalid_argument("Not valid path: " + path);
+    if (!WebAddress::Parse(path)) throw std::invalid_argument("Not valid path: " + path);
     if (const auto cached = ReadCached(path); !cached.IsNone()) co_return cached;
 
     auto& active = Loader::Instance().ActiveTasks;

@@ -4,7 +4,7 @@
 
 #include <string>
 
-#include "platform/base/Task.h"
+#include "base/Task.h"
 #include "platform/canvas/Picture.h"
 
 namespace Tavrinomek::Core {
@@ -16,7 +16,7 @@ public:
     const std::string Path;
 
     // Fails when the address is no absolute http or https one, or no picture comes from there.
-    Engine::Task<Engine::Picture> Execute() const;
+    Task<Picture> Execute() const;
 };
 
 }  // namespace Tavrinomek::Core

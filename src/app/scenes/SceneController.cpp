@@ -6,9 +6,6 @@
 
 namespace Tavrinomek::Core {
 
-using Engine::RoutineHandle;
-using Engine::Wait;
-
 SceneNode& SceneController::Node() const { return *_node; }
 
 void SceneController::CloseScene() { _sceneManager->CloseScene(*this); }
@@ -19,7 +16,7 @@ void SceneController::ExitScene() {
 
 namespace {
 
-Engine::Routine CallAfter(Wait wait, std::function<void()> action) {
+Routine CallAfter(Wait wait, std::function<void()> action) {
     co_await wait;
     if (action) action();
 }
@@ -41,8 +38,8 @@ RoutineHandle SceneController::PostDelay(std::function<void()> action, Wait wait
 void SceneController::OnCreate() {
     _sceneId = Object().Scene();
     _sceneName = _sceneId.Name();
-    SceneRenderer = Object().Find<Engine::Canvas>();
-    if (!SceneRenderer) SceneRenderer = Object().AddComponent<Engine::Canvas>();
+    SceneRenderer = Object().Find<Canvas>();
+    if (!SceneRenderer) SceneRenderer = Object().AddComponent<Canvas>();
     _sceneManager = SceneManager::Instance().shared_from_this();
     _node = _sceneManager->GetSceneNode(*this);
     _sceneManager->NotifyControllerState(*this, SceneState::Awake);

@@ -8,8 +8,8 @@
 #include <string>
 
 #include "app/scenes/SceneNode.h"
-#include "core/flow/Disposable.h"
-#include "platform/base/Guard.h"
+#include "base/Guard.h"
+#include "base/flow/Disposable.h"
 #include "platform/canvas/Canvas.h"
 #include "platform/scene/Component.h"
 
@@ -17,10 +17,10 @@ namespace Tavrinomek::Core {
 
 class SceneManager;
 
-class SceneController : public Engine::Component {
+class SceneController : public Component {
 public:
     // The canvas on the scene's top object; it is there from the creation on.
-    Engine::Handle<Engine::Canvas> SceneRenderer;
+    Handle<Canvas> SceneRenderer;
 
     // These may be asked also when the scene is gone already.
     Engine::SceneId SceneId() const { return _sceneId; }
@@ -41,9 +41,9 @@ public:
 
     // Runs the action in the next frame, after so many seconds on the wall, or after any other wait; never once the
     // scene is gone.
-    Engine::RoutineHandle Post(std::function<void()> action);
-    Engine::RoutineHandle PostDelay(std::function<void()> action, float seconds);
-    Engine::RoutineHandle PostDelay(std::function<void()> action, Engine::Wait wait);
+    RoutineHandle Post(std::function<void()> action);
+    RoutineHandle PostDelay(std::function<void()> action, float seconds);
+    RoutineHandle PostDelay(std::function<void()> action, Wait wait);
 
 protected:
     virtual void OnCreateScene() = 0;
@@ -83,7 +83,7 @@ private:
     // Calls a hook behind the guard.
     template <class... Params>
     void Call(void (SceneController::*hook)(Params...), std::type_identity_t<Params>... arguments) {
-        Engine::Guarded("scene " + _sceneName, [&] { (this->*hook)(arguments...); });
+        Guarded("scene " + _sceneName, [&] { (this->*hook)(arguments...); });
     }
 
     Engine::SceneId _sceneId;

@@ -1,7 +1,7 @@
 // Tells the scenes that the player wants to go back: with the Escape key, or the back key of a phone.
 #pragma once
 
-#include "core/flow/DataSource.h"
+#include "base/flow/DataSource.h"
 
 namespace Tavrinomek::Core {
 

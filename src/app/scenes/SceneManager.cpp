@@ -1,18 +1,14 @@
 #include "app/scenes/SceneManager.h"
 
 #include "app/scenes/SceneTransition.h"
+#include "base/Guard.h"
+#include "base/Singletons.h"
 #include "core/Bundle.h"
 #include "core/Log.h"
-#include "platform/base/Guard.h"
-#include "platform/base/Singletons.h"
 #include "platform/scene/Resources.h"
 #include "platform/scene/SceneObject.h"
 
 namespace Tavrinomek::Core {
-
-using Engine::SceneId;
-using Engine::Scenes;
-using Engine::Task;
 
 namespace {
 
@@ -38,7 +34,7 @@ TransitionOperation StartTransition(SceneController& scene,
                                     const std::string& otherScene) {
     auto operation = TransitionOperation::Completed();
     if (auto* animated = dynamic_cast<ISceneTransition*>(&scene))
-        Engine::Guarded("transition of " + scene.SceneName(), [&] { operation = (animated->*transition)(otherScene); });
+        Guarded("transition of " + scene.SceneName(), [&] { operation = (animated->*transition)(otherScene); });
     return operation;
 }
 
@@ -46,7 +42,7 @@ TransitionOperation StartTransition(SceneController& scene,
 
 bool SceneNode::IsEmpty() const { return !Controller; }
 
-SceneManager& SceneManager::Instance() { return Engine::Singletons::Get<SceneManager>(); }
+SceneManager& SceneManager::Instance() { return Singletons::Get<SceneManager>(); }
 
 // The scenes report to the manager also while everything is torn down, so they are made first.
 SceneManager::SceneManager() { Scenes::Instance(); }
@@ -138,7 +134,7 @@ bool SceneManager::OpenScene(const OpenSceneParams& request) {
     return true;
 }
 
-Task<> SceneManager::PerformOpenScene(OpenSceneParams request, Engine::SceneLoad load) {
+Task<> SceneManager::PerformOpenScene(OpenSceneParams request, SceneLoad load) {
     const auto base = GetBaseNode(request);
     const std::string fromScene = base ? base->Endpoint() : std::string();
 
@@ -164,7 +160,7 @@ Task<> SceneManager::PerformOpenScene(OpenSceneParams request, Engine::SceneLoad
 // The scenes that make room for the new one: for a root scene the old one with everything, for a page the other pages.
 Task<SceneNodes> SceneManager::StartReplacement(const OpenSceneParams& request, std::shared_ptr<SceneNode> base,
                                                 std::shared_ptr<SceneNode> opened) {
-    if (!base || request.IsDialog) return Engine::TaskFromResult(SceneNodes());
+    if (!base || request.IsDialog) return TaskFromResult(SceneNodes());
     if (!request.IsChild()) return PrepareToUnloadNode(base, true, {});
     return PrepareToUnloadNode(base, false,
                                [opened](const SceneNode& node) { return &node != opened.get() && !node.IsDialog; });
@@ -232,7 +228,7 @@ Task<SceneNodes> SceneManager::PrepareToUnloadNode(std::shared_ptr<SceneNode> no
     }
     std::vector<Task<>> exits;
     for (const auto& scene : leaving) exits.push_back(StartUnloadNode(scene));
-    co_await Engine::WhenAll(exits);
+    co_await WhenAll(exits);
     co_return leaving;
 }
 
@@ -241,14 +237,14 @@ Task<> SceneManager::StartUnloadNode(std::shared_ptr<SceneNode> node) {
     if (scene) scene->ExitScene();
     if (node->IsFullscreenDialog) OnFullScreenDialogTransition(false);
     if (scene) co_await StartTransition(*scene, &ISceneTransition::SceneOut, {});
-    co_await Engine::NextFrame();
+    co_await NextFrame();
     if (!node->IsEmpty()) node->Controller->SceneRenderer->SetEnabled(false);
 }
 
 Task<> SceneManager::PerformUnloadNode(SceneNodes nodes) {
     std::vector<Task<>> unloads;
     for (const auto& node : nodes) unloads.push_back(Scenes::Instance().Unload(node->Id));
-    co_await Engine::WhenAll(unloads);
+    co_await WhenAll(unloads);
     std::erase_if(_hierarchy, [&](const auto& node) { return Contains(nodes, node); });
 }
 
@@ -292,12 +288,12 @@ void SceneManager::ReplaceSceneArgs(const std::string& endpoint, std::shared_ptr
 
 Task<> SceneManager::WaitForNode(MatchCondition condition) {
     const auto node = FindNodeInHierarchy(condition);
-    while (node && !node->IsEmpty()) co_await Engine::NextFrame();
+    while (node && !node->IsEmpty()) co_await NextFrame();
 }
 
 void SceneManager::CleanUpResources() {
     const bool isQuiet = std::ranges::all_of(_hierarchy, [](const auto& node) { return IsSettled(*node); });
-    if (isQuiet) Engine::Resources::Instance().ReleaseUnused();
+    if (isQuiet) Resources::Instance().ReleaseUnused();
 }
 
 void SceneManager::OnFullScreenDialogTransition(bool visible) {

@@ -8,7 +8,7 @@
 #include <string>
 
 #include "app/scenes/OpenSceneParams.h"
-#include "platform/base/Task.h"
+#include "base/Task.h"
 
 namespace Tavrinomek::Core {
 
@@ -36,10 +36,10 @@ public:
     std::shared_ptr<SceneNode> GetTopNode();   // the one that takes the back key
 
     // Ends when the scene that matches now is gone; at once when there is none.
-    Engine::Task<> WaitForNode(MatchCondition condition);
+    Task<> WaitForNode(MatchCondition condition);
 
     // Throws when there is none.
-    static SceneController& GetSceneController(Engine::SceneId scene);
+    static SceneController& GetSceneController(SceneId scene);
 
 private:
     friend class SceneController;
@@ -47,27 +47,26 @@ private:
     // A controller tells how far it has come.
     void NotifyControllerState(SceneController& scene, SceneState state);
 
-    Engine::Task<> PerformOpenScene(OpenSceneParams request, Engine::SceneLoad load);
-    Engine::Task<SceneNodes> StartReplacement(const OpenSceneParams& request, std::shared_ptr<SceneNode> base,
-                                              std::shared_ptr<SceneNode> opened);
-    static std::shared_ptr<SceneController> FindOpened(Engine::SceneId scene);
-    std::shared_ptr<SceneNode> CreateSceneNode(Engine::SceneId scene, const OpenSceneParams& request,
+    Task<> PerformOpenScene(OpenSceneParams request, SceneLoad load);
+    Task<SceneNodes> StartReplacement(const OpenSceneParams& request, std::shared_ptr<SceneNode> base,
+                                      std::shared_ptr<SceneNode> opened);
+    static std::shared_ptr<SceneController> FindOpened(SceneId scene);
+    std::shared_ptr<SceneNode> CreateSceneNode(SceneId scene, const OpenSceneParams& request,
                                                std::shared_ptr<SceneNode> base);
     void NotifyChildren(SceneController& parent);
     void EnterScene(SceneNode& node);
 
-    Engine::Task<> PerformCloseScene(std::shared_ptr<SceneNode> node);
+    Task<> PerformCloseScene(std::shared_ptr<SceneNode> node);
     bool CanCloseScene(const std::shared_ptr<SceneNode>& node);
 
     // Lets the scenes from `node` down for which the condition holds play their exits, and those below them.
-    Engine::Task<SceneNodes> PrepareToUnloadNode(std::shared_ptr<SceneNode> node, bool includeRoot,
-                                                 MatchCondition condition);
-    Engine::Task<> StartUnloadNode(std::shared_ptr<SceneNode> node);
-    Engine::Task<> PerformUnloadNode(SceneNodes nodes);
+    Task<SceneNodes> PrepareToUnloadNode(std::shared_ptr<SceneNode> node, bool includeRoot, MatchCondition condition);
+    Task<> StartUnloadNode(std::shared_ptr<SceneNode> node);
+    Task<> PerformUnloadNode(SceneNodes nodes);
     void CleanUpResources();
     void OnFullScreenDialogTransition(bool visible);
 
-    std::shared_ptr<SceneNode> GetLoadedNode(Engine::SceneId scene);
+    std::shared_ptr<SceneNode> GetLoadedNode(SceneId scene);
     std::shared_ptr<SceneNode> GetBaseNode(const OpenSceneParams& request);
     std::shared_ptr<SceneNode> FindNodeInHierarchy(const MatchCondition& condition) const;
     SceneNodes FindNodesInHierarchy(const MatchCondition& condition) const;

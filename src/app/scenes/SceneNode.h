@@ -34,9 +34,9 @@ struct SceneNode {
     bool IsDialog = false;
     bool IsFullscreenDialog = false;
     std::shared_ptr<SceneNode> ParentNode;  // of the scene that opened this one as its page or dialog
-    Engine::SceneId Id;
+    SceneId Id;
     SceneState State = SceneState::Loading;
-    Engine::Handle<SceneController> Controller;
+    Handle<SceneController> Controller;
     std::shared_ptr<Bundle> Args;
 
     const std::string& Endpoint() const { return Id.Name(); }

@@ -1,6 +1,6 @@
 #include "app/scenes/SceneTransition.h"
 
-#include "platform/base/Guard.h"
+#include "base/Guard.h"
 
 namespace Tavrinomek::Core {
 
@@ -10,13 +10,13 @@ TransitionOperation TransitionOperation::Completed() {
     return operation;
 }
 
-TransitionOperation::operator Engine::Wait() && {
+TransitionOperation::operator Wait() && {
     _completion.reset();
-    return Engine::Wait::Until([ended = _ended] { return ended.IsCompleted(); });
+    return Wait::Until([ended = _ended] { return ended.IsCompleted(); });
 }
 
 void TransitionOperation::Completion::Complete() {
-    if (Ended.TrySetResult()) Engine::Guarded("end of a transition", [this] { Listeners.Accept(); });
+    if (Ended.TrySetResult()) Guarded("end of a transition", [this] { Listeners.Accept(); });
 }
 
 }  // namespace Tavrinomek::Core

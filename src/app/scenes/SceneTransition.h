@@ -4,9 +4,9 @@
 #include <memory>
 #include <string>
 
-#include "core/flow/DataSource.h"
-#include "platform/base/Routine.h"
-#include "platform/base/Task.h"
+#include "base/Routine.h"
+#include "base/Task.h"
+#include "base/flow/DataSource.h"
 
 namespace Tavrinomek::Core {
 
@@ -27,18 +27,18 @@ public:
         _completion.reset();
         return std::move(_ended).operator co_await();
     }
-    operator Engine::Wait() &&;
+    operator Wait() &&;
 
 private:
     struct Completion {
-        Engine::TaskCompletionSource<> Ended;
+        TaskCompletionSource<> Ended;
         DataSource<> Listeners;
 
         void Complete();
         ~Completion() { Complete(); }
     };
     std::shared_ptr<Completion> _completion = std::make_shared<Completion>();
-    Engine::Task<> _ended = _completion->Ended.GetTask();
+    Task<> _ended = _completion->Ended.GetTask();
 };
 
 // Implemented by scene classes that animate their entry and their exit. The arguments name the scene on the other side,

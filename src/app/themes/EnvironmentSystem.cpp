@@ -1,11 +1,11 @@
 #include "app/themes/EnvironmentSystem.h"
 
+#include "base/Singletons.h"
 #include "core/Log.h"
-#include "platform/base/Singletons.h"
 
 namespace Tavrinomek::Core {
 
-EnvironmentSystem& EnvironmentSystem::Instance() { return Engine::Singletons::Get<EnvironmentSystem>(); }
+EnvironmentSystem& EnvironmentSystem::Instance() { return Singletons::Get<EnvironmentSystem>(); }
 
 EnvironmentSystem::EnvironmentSystem() {
     ApplyStyle(StyleGroupId::Application, "DefaultGreen", false);

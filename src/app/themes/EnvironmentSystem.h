@@ -8,7 +8,7 @@
 #include <map>
 
 #include "app/themes/Style.h"
-#include "core/flow/DataSource.h"
+#include "base/flow/DataSource.h"
 
 namespace Tavrinomek::Core {
 
@@ -32,9 +32,9 @@ public:
     const EnvironmentProperty& GetEnvironmentProperty(EnvironmentPropertyId id) const { return _properties.at(id); }
 
     float GetFloat(EnvironmentPropertyId id) const { return Get<float>(id); }
-    Engine::Color GetColor(EnvironmentPropertyId id) const { return Get<Engine::Color>(id); }
-    const Engine::Gradient& GetEnvironmentGradient(EnvironmentPropertyId id) const { return Get<Engine::Gradient>(id); }
-    const Engine::Picture& GetSprite(EnvironmentPropertyId id) const { return Get<Engine::Picture>(id); }
+    Color GetColor(EnvironmentPropertyId id) const { return Get<Color>(id); }
+    const Gradient& GetEnvironmentGradient(EnvironmentPropertyId id) const { return Get<Gradient>(id); }
+    const Picture& GetSprite(EnvironmentPropertyId id) const { return Get<Picture>(id); }
     template <class T>
     const std::vector<T>& GetArray(EnvironmentPropertyId id) const {
         return Get<std::vector<T>>(id);

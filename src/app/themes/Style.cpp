@@ -2,21 +2,19 @@
 
 #include <fmt/args.h>
 
-#include "platform/base/EnumName.h"
-#include "platform/base/Guard.h"
-#include "platform/base/Json.h"
+#include "base/EnumName.h"
+#include "base/Guard.h"
+#include "base/Json.h"
 #include "platform/canvas/Bitmap.h"
 #include "platform/scene/Resources.h"
 
 namespace Tavrinomek::Core {
 namespace {
 
-using Engine::ResourceKind;
-using Engine::Resources;
 using Texts = std::map<std::string, std::string>;
 
 Texts ReadTexts(const std::string& file) {
-    return Engine::FromJson<Texts>(Resources::Instance().Read(ResourceKind::Theme, file));
+    return FromJson<Texts>(Resources::Instance().Read(ResourceKind::Theme, file));
 }
 
 // What the words of a style stand for.
@@ -35,15 +33,15 @@ private:
 
 // "Felt" is assets/themes/Artwork/Felt.svg, drawn in the words of the style. What follows the name, as in
 // "Pip #FF0000", is the {ink} of the artwork.
-Engine::Picture DrawArtwork(const std::string& text, Texts words) {
+Picture DrawArtwork(const std::string& text, Texts words) {
     const auto blank = std::min(text.find(' '), text.size());
     const std::string name = text.substr(0, blank);
     words["ink"] = text.substr(std::min(blank + 1, text.size()));
-    Engine::Picture picture;
-    Engine::Guarded("the artwork " + name, [&] {
+    Picture picture;
+    Guarded("the artwork " + name, [&] {
         const auto drawing = Resources::Instance().Read(ResourceKind::Theme, "Artwork/" + name);
-        picture = Engine::Picture(Engine::Bitmap::Decode(Words(words).PutInto(drawing), name));
-        if (picture.IsNone()) throw Engine::ResourceError("it can't be drawn");
+        picture = Picture(Bitmap::Decode(Words(words).PutInto(drawing), name));
+        if (picture.IsNone()) throw ResourceError("it can't be drawn");
     });
     return picture;
 }
@@ -58,31 +56,30 @@ Value Later(Make make) {
 
 template <class T>
 Value ReadValue(const std::string& text, const std::shared_ptr<const Texts>&) {
-    return Later([value = Engine::ParseField<T>(text)] { return value; });
+    return Later([value = ParseField<T>(text)] { return value; });
 }
 
 template <>
-Value ReadValue<Engine::Picture>(const std::string& text, const std::shared_ptr<const Texts>& words) {
+Value ReadValue<Picture>(const std::string& text, const std::shared_ptr<const Texts>& words) {
     return Later([=] { return DrawArtwork(text, *words); });
 }
 
 template <>
-Value ReadValue<std::vector<Engine::Picture>>(const std::string& text, const std::shared_ptr<const Texts>& words) {
+Value ReadValue<std::vector<Picture>>(const std::string& text, const std::shared_ptr<const Texts>& words) {
     return Later([=] {
-        std::vector<Engine::Picture> pictures;
-        for (const auto item : Engine::Detail::SplitList(text))
-            pictures.push_back(DrawArtwork(std::string(item), *words));
+        std::vector<Picture> pictures;
+        for (const auto item : Detail::SplitList(text)) pictures.push_back(DrawArtwork(std::string(item), *words));
         return pictures;
     });
 }
 
 // The kinds of EnvironmentProperties.inc.
 using Number = float;
-using Color = Engine::Color;
-using Gradient = Engine::Gradient;
-using Picture = Engine::Picture;
-using Pictures = std::vector<Engine::Picture>;
-using AudioClips = std::vector<Engine::AudioClip>;
+using Color = Color;
+using Gradient = Gradient;
+using Picture = Picture;
+using Pictures = std::vector<Picture>;
+using AudioClips = std::vector<AudioClip>;
 
 constexpr struct {
     const char* Name;
@@ -98,7 +95,7 @@ constexpr struct {
 Texts ReadStyleTexts(StyleGroupId groupId, const std::string& file) {
     Texts texts = ReadTexts(file);
     if (const auto target = texts.find("Target"); target != texts.end()) texts.merge(ReadTexts(target->second));
-    const std::string table = Engine::EnumName(groupId);
+    const std::string table = EnumName(groupId);
     if (Resources::Instance().Has(ResourceKind::Theme, table)) texts.merge(ReadTexts(table));
     return texts;
 }
@@ -110,8 +107,8 @@ std::shared_ptr<const Style> ReadStyle(StyleGroupId groupId, const std::string& 
     for (const auto& [name, id, read] : Properties) {
         const auto text = texts->find(name);
         if (text == texts->end()) continue;
-        Engine::Guarded(file + ": " + name,
-                        [&] { style->Properties.push_back({id, read(words.PutInto(text->second), texts)}); });
+        Guarded(file + ": " + name,
+                [&] { style->Properties.push_back({id, read(words.PutInto(text->second), texts)}); });
     }
     return style;
 }
@@ -119,18 +116,18 @@ std::shared_ptr<const Style> ReadStyle(StyleGroupId groupId, const std::string& 
 }  // namespace
 
 std::shared_ptr<const Style> Style::Find(StyleGroupId groupId, const std::string& styleId) {
-    const std::string file = Engine::EnumName(groupId) + '/' + styleId;
+    const std::string file = EnumName(groupId) + '/' + styleId;
     auto& resources = Resources::Instance();
     if (!resources.Has(ResourceKind::Theme, file)) return nullptr;
     return resources.Cached<Style>(file, [&] {
         std::shared_ptr<const Style> style;
-        Engine::Guarded(file, [&] { style = ReadStyle(groupId, file); });
+        Guarded(file, [&] { style = ReadStyle(groupId, file); });
         return style;
     });
 }
 
 std::vector<std::string> Style::Ids(StyleGroupId groupId) {
-    const std::string folder = Engine::EnumName(groupId) + '/';
+    const std::string folder = EnumName(groupId) + '/';
     std::vector<std::string> ids;
     for (const auto& file : Resources::Instance().Names(ResourceKind::Theme))
         if (file.starts_with(folder)) ids.push_back(file.substr(folder.size()));

@@ -25,8 +25,7 @@
 
 namespace Tavrinomek::Core {
 
-using EnvironmentValue = std::variant<float, Engine::Color, Engine::Gradient, Engine::Picture,
-                                      std::vector<Engine::Picture>, std::vector<Engine::AudioClip>>;
+using EnvironmentValue = std::variant<float, Color, Gradient, Picture, std::vector<Picture>, std::vector<AudioClip>>;
 
 struct EnvironmentProperty {
     EnvironmentPropertyId PropertyId;

@@ -2,13 +2,13 @@
 
 namespace Tavrinomek::Core {
 
-Engine::CancellationToken DisposableCancellationTokenSource::Token() const {
+CancellationToken DisposableCancellationTokenSource::Token() const {
     if (!_original) throw std::logic_error("the cancellation source is disposed: original");
     return _original->Token();
 }
 
 DisposableCancellationTokenSource DisposableCancellationTokenSource::CreateLinkedTokenSource() const {
-    return DisposableCancellationTokenSource(Engine::CancellationSource::LinkedTo({Token()}));
+    return DisposableCancellationTokenSource(CancellationSource::LinkedTo({Token()}));
 }
 
 void DisposableCancellationTokenSource::Cancel() {
@@ -20,17 +20,17 @@ void DisposableCancellationTokenSource::Release() {
     Dispose();
 }
 
-Engine::Task<> Timeout(Engine::Task<> task, Engine::TimeSpan limit) {
-    Engine::CancellationSource delay;
-    co_await Engine::WhenAny({std::move(task), Engine::Delay(limit.TotalSeconds(), delay.Token())});
+Task<> Timeout(Task<> task, TimeSpan limit) {
+    CancellationSource delay;
+    co_await WhenAny({std::move(task), Delay(limit.TotalSeconds(), delay.Token())});
     delay.Cancel();
 }
 
-Engine::Task<> RunWithToken(Engine::Task<> task, Engine::CancellationToken token) {
+Task<> RunWithToken(Task<> task, CancellationToken token) {
     token.ThrowIfCancelled();
     while (!task.IsCompleted()) {
         token.ThrowIfCancelled();
-        co_await Engine::NextFrame();
+        co_await NextFrame();
     }
 }
 

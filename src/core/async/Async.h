@@ -3,9 +3,9 @@
 
 #include <optional>
 
-#include "core/flow/Disposable.h"
-#include "platform/base/DateTime.h"
-#include "platform/base/Task.h"
+#include "base/DateTime.h"
+#include "base/Task.h"
+#include "base/flow/Disposable.h"
 
 namespace Tavrinomek::Core {
 
@@ -13,10 +13,10 @@ namespace Tavrinomek::Core {
 // the operation is replaced or no longer wanted; releasing twice does no harm.
 class DisposableCancellationTokenSource final : public IDisposable {
 public:
-    DisposableCancellationTokenSource() : DisposableCancellationTokenSource(Engine::CancellationSource()) {}
-    explicit DisposableCancellationTokenSource(Engine::CancellationSource original) : _original(std::move(original)) {}
+    DisposableCancellationTokenSource() : DisposableCancellationTokenSource(CancellationSource()) {}
+    explicit DisposableCancellationTokenSource(CancellationSource original) : _original(std::move(original)) {}
 
-    Engine::CancellationToken Token() const;  // throws once disposed
+    CancellationToken Token() const;  // throws once disposed
 
     // A new handle that this one cancels too.
     DisposableCancellationTokenSource CreateLinkedTokenSource() const;
@@ -27,31 +27,31 @@ public:
     bool IsDisposed() const { return !_original; }
 
 private:
-    std::optional<Engine::CancellationSource> _original;
+    std::optional<CancellationSource> _original;
 };
 
 // Ends with the task, however that ends, or after so much time. The task itself goes on.
-Engine::Task<> Timeout(Engine::Task<> task, Engine::TimeSpan limit);
+Task<> Timeout(Task<> task, TimeSpan limit);
 
 template <class T>
-Engine::Task<> Timeout(Engine::Task<T> task, Engine::TimeSpan limit) {
-    return Timeout(Engine::WithoutResult(std::move(task)), limit);
+Task<> Timeout(Task<T> task, TimeSpan limit) {
+    return Timeout(WithoutResult(std::move(task)), limit);
 }
 
 // Waits for the task and fails with OperationCancelled as soon as the token is cancelled; the task itself goes on. Its
 // own failure is passed on only by the form with a result.
-Engine::Task<> RunWithToken(Engine::Task<> task, Engine::CancellationToken token);
+Task<> RunWithToken(Task<> task, CancellationToken token);
 
 template <class T>
-Engine::Task<T> RunWithToken(Engine::Task<T> task, Engine::CancellationToken token) {
-    co_await RunWithToken(Engine::WithoutResult(task), token);
+Task<T> RunWithToken(Task<T> task, CancellationToken token) {
+    co_await RunWithToken(WithoutResult(task), token);
     token.ThrowIfCancelled();
     co_return co_await std::move(task);
 }
 
 // The result of a task that has succeeded, the default for any other. Never waits, never throws.
 template <class T>
-T GetResult(const Engine::Task<T>& task, T defaultValue) {
+T GetResult(const Task<T>& task, T defaultValue) {
     return task.IsCompletedSuccessfully() ? task.Result() : defaultValue;
 }
 

@@ -11,8 +11,8 @@
 #include <memory>
 #include <vector>
 
+#include "base/flow/Disposable.h"
 #include "core/Log.h"
-#include "core/flow/Disposable.h"
 
 namespace Tavrinomek::Core {
 

@@ -2,9 +2,9 @@
 
 #include <unicode/smpdtfmt.h>
 
-#include "platform/base/Guard.h"
-#include "platform/base/Json.h"
-#include "platform/base/Singletons.h"
+#include "base/Guard.h"
+#include "base/Json.h"
+#include "base/Singletons.h"
 #include "platform/device/Device.h"
 #include "platform/device/Preferences.h"
 #include "platform/scene/Resources.h"
@@ -22,7 +22,7 @@ const Localization* Find(SystemLanguage language) {
 }
 
 SystemLanguage DeviceLanguage() {
-    const std::string code = Engine::Device::Instance().Language();
+    const std::string code = Device::Instance().Language();
     for (const Localization& localization : LocalizationSystem::Localizations())
         if (localization.LanguageCode == code) return localization.Language;
     return SystemLanguage::Unknown;
@@ -30,7 +30,7 @@ SystemLanguage DeviceLanguage() {
 
 }  // namespace
 
-LocalizationSystem& LocalizationSystem::Instance() { return Engine::Singletons::Get<LocalizationSystem>(); }
+LocalizationSystem& LocalizationSystem::Instance() { return Singletons::Get<LocalizationSystem>(); }
 
 LocalizationSystem::LocalizationSystem() { Load(CurrentLanguage()); }
 
@@ -52,12 +52,12 @@ std::string LocalizationSystem::GetString(StringId id) const {
 }
 
 void LocalizationSystem::SetLanguage(SystemLanguage language) {
-    Engine::Preferences::Instance().SetInt(LanguageKey, int32_t(language));
+    Preferences::Instance().SetInt(LanguageKey, int32_t(language));
     SetLocalization(language);
 }
 
 SystemLanguage LocalizationSystem::CurrentLanguage() const {
-    return SystemLanguage(Engine::Preferences::Instance().GetInt(LanguageKey, int32_t(DeviceLanguage())));
+    return SystemLanguage(Preferences::Instance().GetInt(LanguageKey, int32_t(DeviceLanguage())));
 }
 
 void LocalizationSystem::SetLocalization(SystemLanguage language) {
@@ -69,10 +69,10 @@ void LocalizationSystem::Load(SystemLanguage language) {
     const Localization* localization = Find(language);
     _localization = localization ? localization : &Localizations().front();
     _strings.assign(AllStringIds().size() + 1, "");
-    Engine::Guarded("strings/" + _localization->LanguageCode, [this] {
+    Guarded("strings/" + _localization->LanguageCode, [this] {
         using Texts = std::map<std::string, std::string>;
-        const auto file = Engine::Resources::Instance().Read(Engine::ResourceKind::Text, _localization->LanguageCode);
-        for (const auto& [name, text] : Engine::FromJson<Texts>(file))
+        const auto file = Resources::Instance().Read(ResourceKind::Text, _localization->LanguageCode);
+        for (const auto& [name, text] : FromJson<Texts>(file))
             if (const auto id = FindStringId(name)) _strings[size_t(*id)] = text;
     });
 }
@@ -94,17 +94,17 @@ std::string InsertDots(std::string_view text, int step) {
     return grouped;
 }
 
-std::string ToLocalizedFormat(Engine::DateTime date) {
+std::string ToLocalizedFormat(DateTime date) {
     return ToLocalizedFormat(date, LocalizationSystem::Instance().ActiveLocalization().DateTimeFormat);
 }
 
-std::string ToLocalizedFormat(Engine::DateTime date, std::string_view pattern) {
+std::string ToLocalizedFormat(DateTime date, std::string_view pattern) {
     const icu::Locale language(LocalizationSystem::Instance().ActiveLocalization().LanguageCode.c_str());
     UErrorCode status = U_ZERO_ERROR;
     icu::SimpleDateFormat format(icu::UnicodeString::fromUTF8({pattern.data(), int32_t(pattern.size())}), language,
                                  status);
     format.setTimeZone(*icu::TimeZone::getGMT());
-    const double sinceUnixEpoch = double(date.Ticks() - Engine::DateTime::UnixEpochTicks) / 10'000;
+    const double sinceUnixEpoch = double(date.Ticks() - DateTime::UnixEpochTicks) / 10'000;
     icu::UnicodeString text;
     std::string utf8;
     return format.format(UDate(sinceUnixEpoch), text).toUTF8String(utf8);

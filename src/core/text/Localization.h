@@ -8,9 +8,9 @@
 #include <string_view>
 #include <vector>
 
-#include "core/flow/DataSource.h"
+#include "base/DateTime.h"
+#include "base/flow/DataSource.h"
 #include "core/text/StringId.h"
-#include "platform/base/DateTime.h"
 
 namespace Tavrinomek::Core {
 
@@ -77,7 +77,7 @@ std::string ToReadableNumber(float number);  // without the fraction
 std::string InsertDots(std::string_view text, int step);
 
 // The date as the player's language writes it, or by a pattern such as "'at' HH:mm"; some texts are patterns.
-std::string ToLocalizedFormat(Engine::DateTime date);
-std::string ToLocalizedFormat(Engine::DateTime date, std::string_view pattern);
+std::string ToLocalizedFormat(DateTime date);
+std::string ToLocalizedFormat(DateTime date, std::string_view pattern);
 
 }  // namespace Tavrinomek::Core

@@ -3,7 +3,7 @@
 //     <LocalizedText text="App_Header_Overview" mode="UpperCase"/>
 #pragma once
 
-#include "core/flow/Disposable.h"
+#include "base/flow/Disposable.h"
 #include "core/text/StringId.h"
 #include "platform/canvas/Label.h"
 
@@ -12,7 +12,7 @@ namespace Tavrinomek::Core {
 enum class TextMode { Default, UpperCase, LowerCase };
 BOOST_DESCRIBE_ENUM(TextMode, Default, UpperCase, LowerCase)
 
-class LocalizedText : public Engine::Label {
+class LocalizedText : public Label {
 public:
     // A text that the language lacks leaves the label as it is.
     void SetLocalizedText(StringId text);

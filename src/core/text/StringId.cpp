@@ -1,6 +1,6 @@
 #include "core/text/StringId.h"
 
-#include "platform/base/Json.h"
+#include "base/Json.h"
 #include "platform/scene/Fields.h"
 
 namespace Tavrinomek::Core {
@@ -38,12 +38,12 @@ void Engine::FieldOf<Tavrinomek::Core::StringId>::Read(std::string_view text, Ta
     value = *id;
 }
 
-void Engine::Detail::JsonOf<Tavrinomek::Core::StringId>::Write(std::string& out, Tavrinomek::Core::StringId value) {
+void Engine::JsonOf<Tavrinomek::Core::StringId>::Write(std::string& out, Tavrinomek::Core::StringId value) {
     WriteJson(out, NameOf(value));
 }
 
-void Engine::Detail::JsonOf<Tavrinomek::Core::StringId>::Read(const boost::json::value& json,
-                                                              Tavrinomek::Core::StringId& value) {
+void Engine::JsonOf<Tavrinomek::Core::StringId>::Read(const boost::json::value& json,
+                                                      Tavrinomek::Core::StringId& value) {
     const auto id = Tavrinomek::Core::FindStringId(ReadText(json));
     if (!id) throw JsonError("there is no text \"" + ReadText(json) + "\"");
     value = *id;

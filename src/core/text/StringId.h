@@ -42,11 +42,7 @@ struct FieldOf<Tavrinomek::Core::StringId> {
     }
 };
 
-}  // namespace Engine
-
 // So do JSON files.
-namespace Engine::Detail {
-
 template <class T>
 struct JsonOf;
 
@@ -56,4 +52,4 @@ struct JsonOf<Tavrinomek::Core::StringId> {
     static void Read(const boost::json::value& json, Tavrinomek::Core::StringId& value);
 };
 
-}  // namespace Engine::Detail
+}  // namespace Engine

@@ -24,7 +24,7 @@ std::string TwoDigits(int value) { return (value > 9 ? "" : "0") + std::to_strin
 
 }  // namespace
 
-void BeautifulTimeSpan::SetTimeSpan(Engine::TimeSpan timeSpan) {
+void BeautifulTimeSpan::SetTimeSpan(TimeSpan timeSpan) {
     Seconds = timeSpan.Seconds();
     Minutes = timeSpan.Minutes();
     Hours = timeSpan.Hours();

@@ -4,7 +4,7 @@
 
 #include <string>
 
-#include "platform/base/DateTime.h"
+#include "base/DateTime.h"
 
 namespace Tavrinomek::Core {
 
@@ -15,10 +15,10 @@ struct BeautifulTimeSpan {
     int Days = 0;
 
     BeautifulTimeSpan() = default;
-    explicit BeautifulTimeSpan(Engine::TimeSpan timeSpan) { SetTimeSpan(timeSpan); }
+    explicit BeautifulTimeSpan(TimeSpan timeSpan) { SetTimeSpan(timeSpan); }
 
-    void SetTimeSpan(Engine::TimeSpan timeSpan);
-    Engine::TimeSpan Duration() const { return Engine::TimeSpan::Of(Days, Hours, Minutes, Seconds); }
+    void SetTimeSpan(TimeSpan timeSpan);
+    TimeSpan Duration() const { return TimeSpan::Of(Days, Hours, Minutes, Seconds); }
     bool IsEmpty() const { return Seconds <= 0 && Minutes <= 0 && Hours <= 0 && Days <= 0; }
 
     struct Format {

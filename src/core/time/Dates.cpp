@@ -4,9 +4,6 @@
 
 namespace Tavrinomek::Core {
 
-using Engine::DateTime;
-using Engine::TimeSpan;
-
 DateTime ToDateTime(int64_t timestamp) {
     constexpr int64_t Least = -DateTime::UnixEpochTicks / TimeSpan::TicksPerSecond;
     constexpr int64_t Greatest = (DateTime::MaxTicks - DateTime::UnixEpochTicks) / TimeSpan::TicksPerSecond;

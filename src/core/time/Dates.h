@@ -3,16 +3,16 @@
 
 #include <string>
 
-#include "platform/base/DateTime.h"
+#include "base/DateTime.h"
 
 namespace Tavrinomek::Core {
 
 // Neither way shifts between time zones. A date outside the calendar throws std::out_of_range.
-Engine::DateTime ToDateTime(int64_t timestamp);
-int64_t ToUnixTimestamp(Engine::DateTime dateTime);  // cut toward zero
+DateTime ToDateTime(int64_t timestamp);
+int64_t ToUnixTimestamp(DateTime dateTime);  // cut toward zero
 
 // "1:02:05", or with the player's units "1h 02m 05s". From 25 hours on always days and hours with units: "1d 6h". Empty
 // when nothing is left.
-std::string ConvertToRemainTimeString(Engine::TimeSpan timeSpan, bool localized);
+std::string ConvertToRemainTimeString(TimeSpan timeSpan, bool localized);
 
 }  // namespace Tavrinomek::Core

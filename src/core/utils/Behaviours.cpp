@@ -1,6 +1,6 @@
 #include "core/utils/Behaviours.h"
 
-#include "platform/base/Clock.h"
+#include "base/Clock.h"
 #include "platform/input/Keyboard.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/SceneObject.h"
@@ -13,8 +13,6 @@ ENGINE_COMPONENT(TimeBehaviour)
 ENGINE_COMPONENT(Activatable)
 ENGINE_COMPONENT(Floater)
 
-using Engine::Clock;
-
 void Destroyer::ExecuteDestroy() { Object().Destroy(); }
 void Destroyer::ScheduleDestroy() { Object().DestroyAfter(_timer); }
 
@@ -23,7 +21,7 @@ void Rotator::OnUpdate() {
 }
 
 void TimeBehaviour::OnCreate() {
-    _keyListener = Engine::Keyboard::Instance().OnKeyDown.Add([self = Engine::Handle(this)](Engine::Key key) {
+    _keyListener = Keyboard::Instance().OnKeyDown.Add([self = Handle(this)](Key key) {
         if (self && self->IsOn()) self->OnKey(key);
     });
 }
@@ -33,10 +31,9 @@ void TimeBehaviour::OnUpdate() {
 }
 
 void TimeBehaviour::OnDisable() { Clock::Instance().SetScale(1); }
-void TimeBehaviour::OnDestroy() { Engine::Keyboard::Instance().OnKeyDown.Remove(_keyListener); }
+void TimeBehaviour::OnDestroy() { Keyboard::Instance().OnKeyDown.Remove(_keyListener); }
 
-void TimeBehaviour::OnKey(Engine::Key key) {
-    using Engine::Key;
+void TimeBehaviour::OnKey(Key key) {
     switch (key) {
         case Key::Backspace: _timeSpeed = 1; break;
         case Key::Keypad0: _timeSpeed = 0; break;

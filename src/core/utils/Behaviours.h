@@ -8,7 +8,7 @@
 namespace Tavrinomek::Core {
 
 // Takes its object away, at once or after the set time.
-class Destroyer : public Engine::Component {
+class Destroyer : public Component {
 public:
     void ExecuteDestroy();
     void ScheduleDestroy();
@@ -20,24 +20,24 @@ private:
 };
 
 // Turns its object all the time.
-class Rotator : public Engine::Component {
+class Rotator : public Component {
 private:
     void OnUpdate() override;
 
-    Engine::Vector3 _direction;  // degrees a second
+    Vector3 _direction;  // degrees a second
 
     BOOST_DESCRIBE_CLASS(Rotator, (Component), (), (), (_direction))
 };
 
 // Slows the game down or speeds it up by the keypad, for whoever looks closely at its motions: 0 to 3 are tenths of the
 // speed, plus and minus change it by a tenth, 9 by a whole, backspace brings the normal speed back.
-class TimeBehaviour : public Engine::Component {
+class TimeBehaviour : public Component {
 private:
     void OnCreate() override;
     void OnUpdate() override;
     void OnDisable() override;
     void OnDestroy() override;
-    void OnKey(Engine::Key key);
+    void OnKey(Key key);
 
     float _timeSpeed = 1;
     int _keyListener = 0;
@@ -49,7 +49,7 @@ enum class AwakeAction { None, Activate, Deactivate };
 BOOST_DESCRIBE_ENUM(AwakeAction, None, Activate, Deactivate)
 
 // Switches its object on and off.
-class Activatable : public Engine::Component {
+class Activatable : public Component {
 public:
     void Activate();
     void Deactivate();
@@ -64,16 +64,16 @@ private:
 };
 
 // Floats its object along a curve and back, over and over.
-class Floater : public Engine::Component {
+class Floater : public Component {
 private:
     void OnStart() override;
     void OnUpdate() override;
 
-    Engine::Curve _floatingCurve;
-    Engine::Vector3 _floatingDirection;
+    Curve _floatingCurve;
+    Vector3 _floatingDirection;
     float _delay = 0;  // in seconds
     double _startTime = 0;
-    Engine::Vector3 _startPosition;
+    Vector3 _startPosition;
     float _moveDirection = 1;
 
     BOOST_DESCRIBE_CLASS(Floater, (Component), (), (), (_floatingCurve, _floatingDirection, _delay))

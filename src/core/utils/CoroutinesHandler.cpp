@@ -1,14 +1,14 @@
 #include "core/utils/CoroutinesHandler.h"
 
-#include "platform/base/Clock.h"
+#include "base/Clock.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/scene/Scenes.h"
 
 namespace Tavrinomek::Core {
 
 CoroutinesHandler& CoroutinesHandler::Create() {
-    const auto name = "OmbrelHandler-" + Engine::Clock::Instance().LocalNow().ToString();
-    return Engine::Scenes::Instance().CreateRoot(name).AddComponent<CoroutinesHandler>();
+    const auto name = "OmbrelHandler-" + Clock::Instance().LocalNow().ToString();
+    return Scenes::Instance().CreateRoot(name).AddComponent<CoroutinesHandler>();
 }
 
 void CoroutinesHandler::OnApplicationPause(bool isPaused) {

@@ -8,7 +8,7 @@
 
 namespace Tavrinomek::Core {
 
-class CoroutinesHandler final : public Engine::Component {
+class CoroutinesHandler final : public Component {
 public:
     static CoroutinesHandler& Create();
 

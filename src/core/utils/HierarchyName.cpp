@@ -4,7 +4,7 @@
 
 namespace Tavrinomek::Core {
 
-std::string GetHierarchyName(const Engine::SceneObject& target, const std::string& baseName) {
+std::string GetHierarchyName(const SceneObject& target, const std::string& baseName) {
     std::string name = baseName + target.Name();
     for (const auto* parent = target.Parent(); parent; parent = parent->Parent()) name += "." + parent->Name();
     return name;

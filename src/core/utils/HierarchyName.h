@@ -9,6 +9,6 @@ class SceneObject;
 
 namespace Tavrinomek::Core {
 
-std::string GetHierarchyName(const Engine::SceneObject& target, const std::string& baseName = "");
+std::string GetHierarchyName(const SceneObject& target, const std::string& baseName = "");
 
 }  // namespace Tavrinomek::Core

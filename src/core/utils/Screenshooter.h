@@ -8,15 +8,15 @@
 
 namespace Tavrinomek::Core {
 
-class Screenshooter : public Engine::Component {
+class Screenshooter : public Component {
 public:
     // Takes one at the end of the frame, as high as the component's rectangle, and hands it over.
-    Engine::Routine Take(std::function<void(const Engine::Picture&)> callback);
+    Routine Take(std::function<void(const Picture&)> callback);
 
-    const Engine::Picture& Result() const { return _result; }  // the last one
+    const Picture& Result() const { return _result; }  // the last one
 
 private:
-    Engine::Picture _result;
+    Picture _result;
 
     BOOST_DESCRIBE_CLASS(Screenshooter, (Component), (), (), ())
 };

@@ -1,14 +1,14 @@
 #include "game/bots/Agent.h"
 
+#include "base/Clock.h"
 #include "core/Log.h"
-#include "platform/base/Clock.h"
 
 namespace Tavrinomek::Common {
 
 std::shared_ptr<Agent> Agent::Create(std::string playerId, IDominoesGameController& controller,
                                      const DominoesGameModel& game) {
     const auto agent = std::make_shared<Agent>(std::move(playerId), controller, game);
-    agent->_disposabe = game.GetGameStateObservalbe().Subscribe(Core::Bind(agent.get(), &Agent::OnGameStateChanged));
+    agent->_disposabe = game.GetGameStateObservalbe().Subscribe(Bind(agent.get(), &Agent::OnGameStateChanged));
     return agent;
 }
 
@@ -44,12 +44,12 @@ void Agent::OnGameStateChanged(const GameState& state) {
     }
 }
 
-Engine::Task<> Agent::ThinkAndExecute(GameState state) {
+Task<> Agent::ThinkAndExecute(GameState state) {
     if (_thinkingMode != AgentMode::Undefined) {
         int milliseconds = GetThinkTime(state, _playerId, _lastCompletedAction, _thinkingMode, _fastThinkMode);
-        const int timeScale = int(Engine::Clock::Instance().Scale());
+        const int timeScale = int(Clock::Instance().Scale());
         if (timeScale >= 2) milliseconds /= timeScale;
-        co_await Engine::Delay(milliseconds / 1000.0);
+        co_await Delay(milliseconds / 1000.0);
     }
     if (_executionPlanned) Move();
 }
@@ -57,7 +57,7 @@ Engine::Task<> Agent::ThinkAndExecute(GameState state) {
 ErrorVariant Agent::Move() {
     _executionPlanned = false;
     if (!IsActivePlayer()) {
-        Core::Log::PublicWarning("Agent is not active!");
+        Log::PublicWarning("Agent is not active!");
         return ErrorVariant::PlayerIsNotActive;
     }
     const auto move = ChooseMove(_gameModel.TakeDataSnapshot(), _playerId, _missChance);
@@ -70,7 +70,7 @@ ErrorVariant Agent::Move() {
 
 ErrorVariant Agent::PickDice() {
     if (!_gameModel.IsPlayerMustPickBoneyardDice(_playerId)) {
-        Core::Log::PublicWarning("Agent out of moves!");
+        Log::PublicWarning("Agent out of moves!");
         return ErrorVariant::PlayerIsNotActive;
     }
     _lastCompletedAction = PlayerActionId::PickDice;

@@ -2,9 +2,9 @@
 // like a person, chooses well or not so well, and makes its moves the same way as a player at the table.
 #pragma once
 
+#include "base/Task.h"
 #include "game/bots/AgentMind.h"
 #include "game/rules/DominoesGameModel.h"
-#include "platform/base/Task.h"
 
 namespace Tavrinomek::Common {
 
@@ -24,7 +24,7 @@ protected:
     ~IDominoesGameController() = default;
 };
 
-class Agent final : public std::enable_shared_from_this<Agent>, public Core::IDisposable {
+class Agent final : public std::enable_shared_from_this<Agent>, public IDisposable {
 public:
     // The controller and the game must live until the agent is disposed.
     static std::shared_ptr<Agent> Create(std::string playerId, IDominoesGameController& controller,
@@ -48,7 +48,7 @@ public:
 
 private:
     void OnGameStateChanged(const GameState& state);
-    Engine::Task<> ThinkAndExecute(GameState state);
+    Task<> ThinkAndExecute(GameState state);
     ErrorVariant Move();
     ErrorVariant PickDice();
     bool IsActivePlayer() const;
@@ -56,7 +56,7 @@ private:
     const std::string _playerId;
     IDominoesGameController& _gameController;
     const DominoesGameModel& _gameModel;
-    Core::Subscription _disposabe;  // to the game; none once disposed
+    Subscription _disposabe;  // to the game; none once disposed
 
     PlayerActionId _lastCompletedAction = PlayerActionId::Pass;
     AgentMode _thinkingMode = AgentMode::HumanBehaviour;

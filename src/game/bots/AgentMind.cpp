@@ -18,8 +18,8 @@ AgentMove FindOpeningMove(GameId game, const std::vector<PlayerDice>& dices) {
     const auto countsFives = [](const PlayerDice& dice) { return dice.SideSum() % 5 == 0; };
     const auto isDouble = [](const PlayerDice& dice) { return dice.IsDouble(); };
     std::vector<PlayerDice> best;
-    if (game == GameId::AllFives) best = Core::Filter(dices, countsFives);
-    if (best.empty()) best = Core::Filter(dices, isDouble);
+    if (game == GameId::AllFives) best = Filter(dices, countsFives);
+    if (best.empty()) best = Filter(dices, isDouble);
     if (best.empty()) best = dices;
     return {*std::ranges::max_element(best, {}, &PlayerDice::SideSum), Dice::None()};
 }
@@ -48,7 +48,7 @@ bool ShutsOut(const std::vector<PlayerDice>& dices, std::vector<int> openEnds, c
 }
 
 // In [from, to).
-int Between(int from, int to) { return Engine::Random::Instance().Range(from, to); }
+int Between(int from, int to) { return Random::Instance().Range(from, to); }
 
 int GetFixedDropDiceThinkTime(const GameState& game, bool hasJustDrawn) {
     return (game.HasRoundActions() ? 0 : 2500) + (hasJustDrawn ? 1000 : 1700);
@@ -81,7 +81,7 @@ int GetHumanDropDiceThinkTime(const GameState& game, const std::string& playerId
 std::optional<AgentMove> ChooseMove(const GameState& game, const std::string& playerId, int missChance) {
     const auto* hand = game.FindHand(playerId);
     if (!hand) return std::nullopt;
-    const auto dices = Core::Filter(hand->Dices, [](const PlayerDice& dice) { return dice.CanBePlaced; });
+    const auto dices = Filter(hand->Dices, [](const PlayerDice& dice) { return dice.CanBePlaced; });
     if (dices.empty()) return std::nullopt;
     const auto openEnds = FindOpenEnds(game);
     if (openEnds.empty()) return FindOpeningMove(game.Game, dices);
@@ -101,7 +101,7 @@ std::optional<AgentMove> ChooseMove(const GameState& game, const std::string& pl
         }
     }
     const bool isMiss = Between(1, 101) <= missChance;
-    if (isMiss) return Core::GetRandomElement(all);
+    if (isMiss) return GetRandomElement(all);
     if (!scoring.empty()) return FindBestScoreMove(scoring);
     if (!blocking.empty()) return FindBestSideSumMove(blocking);
     return FindBestSideSumMove(doubles.empty() ? all : doubles);

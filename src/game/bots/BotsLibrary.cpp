@@ -4,6 +4,6 @@
 
 namespace Tavrinomek::Common {
 
-Engine::Task<std::optional<BotsLibrary>> BotsLibrary::Load() { return Core::LoadLibrary<BotsLibrary>(LibResName); }
+Task<std::optional<BotsLibrary>> BotsLibrary::Load() { return LoadLibrary<BotsLibrary>(LibResName); }
 
 }  // namespace Tavrinomek::Common

@@ -3,7 +3,7 @@
 
 #include <boost/describe/class.hpp>
 
-#include "platform/base/Task.h"
+#include "base/Task.h"
 
 namespace Tavrinomek::Common {
 
@@ -27,7 +27,7 @@ struct BotsLibrary {
     BotsLibraryEntry DefaultBot;
     std::vector<BotsLibraryEntry> Bots;  // to draw from
 
-    static Engine::Task<std::optional<BotsLibrary>> Load();
+    static Task<std::optional<BotsLibrary>> Load();
 };
 BOOST_DESCRIBE_STRUCT(BotsLibrary, (), (DefaultBot, Bots))
 

@@ -1,15 +1,13 @@
 #include "game/commands/DominoesGameService.h"
 
+#include "base/EnumName.h"
+#include "base/Json.h"
+#include "base/Log.h"
+#include "base/Random.h"
 #include "core/Log.h"
 #include "game/commands/FairPlay.h"
-#include "platform/base/EnumName.h"
-#include "platform/base/Json.h"
-#include "platform/base/Log.h"
-#include "platform/base/Random.h"
 
 namespace Tavrinomek::Common {
-
-using Engine::EnumName;
 
 namespace {
 
@@ -17,7 +15,7 @@ constexpr auto Processing = DominoesGameModel::CommandExecutionVariant::Processi
 
 // What no client of the game sends: a text that is no command, or a deal that can't be played.
 bool IsBadMessage(const std::exception& failure) {
-    return dynamic_cast<const Engine::JsonError*>(&failure) || dynamic_cast<const std::invalid_argument*>(&failure);
+    return dynamic_cast<const JsonError*>(&failure) || dynamic_cast<const std::invalid_argument*>(&failure);
 }
 
 }  // namespace
@@ -89,7 +87,7 @@ ErrorVariant DominoesGameService::PickSequentialBoneyardDice(const std::string& 
 template <class Command>
 ErrorVariant DominoesGameService::PostGameCommand(const Command& command) {
     const std::string name = EnumName(command.command);
-    const std::string json = Engine::ToJson(command);
+    const std::string json = ToJson(command);
     Log("PostGameCommand " + name, "True", json);
     _server->PostData(GameServiceDataCode, json, true);
     Log("PostGameCommandResult " + name, "True", json);
@@ -106,18 +104,18 @@ ErrorVariant DominoesGameService::Refuse(GameCommandId command, ErrorVariant err
 
 void DominoesGameService::OnReceiveData(const PhotonMessage& message) {
     if (message.Code != GameServiceDataCode) return;
-    Core::Log::Message("HandleRemoteGameCommand: " + message.Data);
+    Log::Message("HandleRemoteGameCommand: " + message.Data);
     Log("HandleRemoteGameCommand", "", message.Data);
     try {
         const auto command = DeserializeGameCommand(message.Data);
         if (!IsFair(command, message, _server->GetClientId()))
-            throw Engine::JsonError("a game command that its sender may not give");
+            throw JsonError("a game command that its sender may not give");
         std::visit([this](const auto& any) { Execute(any); }, command);
     } catch (const std::exception& failure) {
         _serviceLogger.Add(*_server, "HandleRemoteGameCommand", std::string("Error: ") + failure.what(),
-                           [&] { return Engine::Describe(failure); });
+                           [&] { return Describe(failure); });
         if (!IsBadMessage(failure)) throw;
-        Core::Log::PublicWarning(failure);
+        Log::PublicWarning(failure);
         return;
     }
     Log("HandleRemoteGameCommandResult", "", message.Data);
@@ -168,7 +166,7 @@ void DominoesGameService::OnRoomChanged(const PhotonRoom& room) {
     for (const auto& player : room.Players) {
         Agent& agent = GetAgent(player);
         agent.SetAutopilot(player.IsBot);
-        agent.SetRandomPickingMode(!player.IsMe && Engine::Random::Instance().Value() < 0.5f);
+        agent.SetRandomPickingMode(!player.IsMe && Random::Instance().Value() < 0.5f);
     }
     for (const auto& agent : _aiAgents)
         if (!room.FindPlayer(agent->PlayerId())) agent->Dispose();
@@ -179,7 +177,7 @@ void DominoesGameService::OnRoomChanged(const PhotonRoom& room) {
 Agent& DominoesGameService::GetAgent(const PhotonPlayer& player) {
     if (auto* agent = FindAgent(player.Id)) return *agent;
     auto& agent = *_aiAgents.emplace_back(Agent::Create(player.Id, *this, _gameModel));
-    agent.SetMissChance(player.IsMe ? 100 : Engine::Random::Instance().Range(50, 100));
+    agent.SetMissChance(player.IsMe ? 100 : Random::Instance().Range(50, 100));
     agent.SetThinkingMode(player.IsMe ? AgentMode::Undefined : AgentMode::HumanBehaviour);
     agent.SetFastThinkMode(player.IsBot && _fastBotMode);
     return agent;

@@ -16,8 +16,8 @@ public:
     ~DominoesGameService() override;
 
     // The first one also gives the latest state to every new receiver.
-    const Core::ISource<GameState>& GetGameStateObservalbe() const { return _gameModel.GetGameStateObservalbe(); }
-    const Core::ISource<GameEvent>& GetGameEventsObservable() const { return _gameModel.GetGameEventsObservable(); }
+    const ISource<GameState>& GetGameStateObservalbe() const { return _gameModel.GetGameStateObservalbe(); }
+    const ISource<GameEvent>& GetGameEventsObservable() const { return _gameModel.GetGameEventsObservable(); }
 
     // Requests. When they return without an error, the command has been sent, and as a rule carried out here.
     ErrorVariant CreateGame(GameId game, int maxRounds, int maxScore);

@@ -21,7 +21,7 @@ void DominoesGameServiceLogger::Add(const PhotonGameServer& server, const std::s
     try {
         _log.emplace_back(BuildLogHeader(server, call, result), details());
     } catch (const std::exception& failure) {
-        Core::Log::Error(failure);
+        Log::Error(failure);
     }
 }
 

@@ -1,6 +1,6 @@
 #include "game/commands/GameCommand.h"
 
-#include "platform/base/Json.h"
+#include "base/Json.h"
 
 namespace Tavrinomek::Common {
 
@@ -10,7 +10,7 @@ constexpr size_t LongestCommand = 64 * 1024;  // a deal takes some 3 KiB
 
 // The none tile would let every device draw another one.
 PickBoneyardDiceCommand CheckDraw(const PickBoneyardDiceCommand& command) {
-    if (GameCommandMapper::Apply(command.boneyardDice).IsNone()) throw Engine::JsonError("a draw of no tile");
+    if (GameCommandMapper::Apply(command.boneyardDice).IsNone()) throw JsonError("a draw of no tile");
     return command;
 }
 
@@ -18,19 +18,18 @@ PickBoneyardDiceCommand CheckDraw(const PickBoneyardDiceCommand& command) {
 
 AnyGameCommand DeserializeGameCommand(std::string_view json) {
     // A few packed bytes can become a text that takes seconds to read.
-    if (json.size() > LongestCommand)
-        throw Engine::JsonError("a game command of " + std::to_string(json.size()) + " bytes");
-    const auto parsed = Engine::ParseJson(json);
-    const auto id = Engine::FromJson<GameCommand>(parsed).command;
+    if (json.size() > LongestCommand) throw JsonError("a game command of " + std::to_string(json.size()) + " bytes");
+    const auto parsed = ParseJson(json);
+    const auto id = FromJson<GameCommand>(parsed).command;
     switch (id) {
-        case GameCommandId::CreateGame: return Engine::FromJson<CreateGameCommand>(parsed);
-        case GameCommandId::StartGame: return Engine::FromJson<StartGameCommand>(parsed);
-        case GameCommandId::StartRound: return Engine::FromJson<StartRoundCommand>(parsed);
-        case GameCommandId::CompleteMove: return Engine::FromJson<CompleteMoveCommand>(parsed);
-        case GameCommandId::PickBoneyardDice: return CheckDraw(Engine::FromJson<PickBoneyardDiceCommand>(parsed));
+        case GameCommandId::CreateGame: return FromJson<CreateGameCommand>(parsed);
+        case GameCommandId::StartGame: return FromJson<StartGameCommand>(parsed);
+        case GameCommandId::StartRound: return FromJson<StartRoundCommand>(parsed);
+        case GameCommandId::CompleteMove: return FromJson<CompleteMoveCommand>(parsed);
+        case GameCommandId::PickBoneyardDice: return CheckDraw(FromJson<PickBoneyardDiceCommand>(parsed));
         case GameCommandId::None: break;
     }
-    throw Engine::JsonError("unknown game command " + std::to_string(int(id)));
+    throw JsonError("unknown game command " + std::to_string(int(id)));
 }
 
 GameId GameCommandMapper::Apply(SerializableGameVariant variant) {

@@ -6,7 +6,7 @@
 namespace Tavrinomek::Common {
 
 struct AppLocalization {
-    Core::SystemLanguage Language = Core::SystemLanguage::English;
+    SystemLanguage Language = SystemLanguage::English;
     std::string Name;  // in that language
 };
 

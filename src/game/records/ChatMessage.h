@@ -15,8 +15,8 @@ struct ChatMessage {
     std::string SenderId;
     bool IsMe = false;
     ChatMessageType MessageType = ChatMessageType::None;
-    Engine::DateTime RecivedAt;  // by the local clock
-    std::string Payload;         // the text itself, or the id of an emoji or of a quick message
+    DateTime RecivedAt;   // by the local clock
+    std::string Payload;  // the text itself, or the id of an emoji or of a quick message
 };
 
 struct OnReceiveChatMessageEventsArgs {
@@ -33,7 +33,7 @@ BOOST_DESCRIBE_STRUCT(EmojiMessage, (), (Id, Emoji))
 
 struct LocalizedMessage {
     std::string Id;
-    Core::StringId Message{};
+    StringId Message{};
 };
 BOOST_DESCRIBE_STRUCT(LocalizedMessage, (), (Id, Message))
 

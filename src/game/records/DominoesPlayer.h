@@ -3,8 +3,8 @@
 
 #include <string>
 
+#include "base/DateTime.h"
 #include "game/Nullable.h"
-#include "platform/base/DateTime.h"
 
 namespace Tavrinomek::Common {
 
@@ -22,7 +22,7 @@ struct DominoesPlayer : Nullable {
     bool IsMe = false;
     bool IsBot = false;
     bool IsOnline = false;
-    Engine::DateTime RegistrationDate;
+    DateTime RegistrationDate;
 
     static DominoesPlayer None() { return MakeNone<DominoesPlayer>(); }
 };

@@ -1,6 +1,6 @@
 #include "game/records/GameLogDetails.h"
 
-#include "platform/base/EnumName.h"
+#include "base/EnumName.h"
 
 namespace Tavrinomek::Common {
 
@@ -17,9 +17,8 @@ std::string GameLogDetails::ToString() const {
         "room.IsOpen: {}\n"
         "remoteData.IsRoomUnreachable(): {}\n"
         "remoteData.IsRoomLobby(): {}",
-        text(State.IsEmpty()), Engine::EnumName(State.GameRunningState), Engine::EnumName(State.RoundRunningState),
-        text(Room.IsMaster), text(Room.IsOnline), text(Room.IsPublic), text(Room.IsOpen), text(IsRoomUnreachable),
-        text(IsLobbyRoom));
+        text(State.IsEmpty()), EnumName(State.GameRunningState), EnumName(State.RoundRunningState), text(Room.IsMaster),
+        text(Room.IsOnline), text(Room.IsPublic), text(Room.IsOpen), text(IsRoomUnreachable), text(IsLobbyRoom));
 }
 
 }  // namespace Tavrinomek::Common

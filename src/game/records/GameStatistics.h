@@ -1,7 +1,7 @@
 // How much a player has played and won.
 #pragma once
 
-#include "platform/base/DateTime.h"
+#include "base/DateTime.h"
 
 namespace Tavrinomek::Common {
 
@@ -16,7 +16,7 @@ struct GameStatistics {
     int RoundsWon = 0;
     int RoundsLost = 0;
     int TotalScore = 0;
-    Engine::TimeSpan TimeInGame;
+    TimeSpan TimeInGame;
 };
 
 }  // namespace Tavrinomek::Common

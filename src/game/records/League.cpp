@@ -1,16 +1,16 @@
 #include "game/records/League.h"
 
-#include "platform/base/Clock.h"
+#include "base/Clock.h"
 
 namespace Tavrinomek::Common {
 
 LeagueInfo LeagueInfo::Default() {
-    const auto now = Engine::Clock::Instance().UtcNow();
+    const auto now = Clock::Instance().UtcNow();
     LeagueInfo league;
     league.Tier = 3;
     league.Division = DivisionType::Gold;
     league.SeasonStart = now;
-    league.SeasonEnd = now.Date() + Engine::TimeSpan::FromDays(2);
+    league.SeasonEnd = now.Date() + TimeSpan::FromDays(2);
     league.UpZone = 0.3f;
     return league;
 }

@@ -8,8 +8,8 @@ namespace Tavrinomek::Common {
 
 struct LeagueInfo : BaseLeagueInfo {
     std::string GroupId;
-    Engine::DateTime SeasonStart;
-    Engine::DateTime SeasonEnd;
+    DateTime SeasonStart;
+    DateTime SeasonEnd;
     int Season = 0;
     int GroupQuantity = 0;  // places in the group
     float UpZone = 0;

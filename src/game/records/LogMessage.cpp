@@ -1,7 +1,7 @@
 #include "game/records/LogMessage.h"
 
-#include "platform/base/Clock.h"
-#include "platform/base/Singletons.h"
+#include "base/Clock.h"
+#include "base/Singletons.h"
 
 namespace Tavrinomek::Common {
 
@@ -14,8 +14,8 @@ struct LogMessageCounter {
 }  // namespace
 
 LogMessage::LogMessage(std::string message, std::string details)
-    : Id(Engine::Singletons::Get<LogMessageCounter>().Next++),
-      Time(Engine::Clock::Instance().UtcNow()),
+    : Id(Singletons::Get<LogMessageCounter>().Next++),
+      Time(Clock::Instance().UtcNow()),
       Message(std::move(message)),
       Details(std::move(details)) {}
 

@@ -4,13 +4,13 @@
 #include <cstdint>
 #include <string>
 
-#include "platform/base/DateTime.h"
+#include "base/DateTime.h"
 
 namespace Tavrinomek::Common {
 
 struct LogMessage {
     uint64_t Id;  // counts the lines of all logs
-    Engine::DateTime Time;
+    DateTime Time;
     std::string Message;
     std::string Details;
 

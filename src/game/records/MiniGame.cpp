@@ -1,10 +1,10 @@
 #include "game/records/MiniGame.h"
 
-#include "platform/base/Clock.h"
+#include "base/Clock.h"
 
 namespace Tavrinomek::Common {
 
-bool MiniGame::IsAvailableToPlay() const { return Engine::Clock::Instance().UtcNow() > AvailableAt; }
+bool MiniGame::IsAvailableToPlay() const { return Clock::Instance().UtcNow() > AvailableAt; }
 
 std::optional<MiniGamePrize> MiniGame::GetMaxPrize(CurrencyId currency) const {
     const MiniGamePrize* best = nullptr;

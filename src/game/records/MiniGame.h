@@ -3,8 +3,8 @@
 
 #include <optional>
 
+#include "base/DateTime.h"
 #include "game/records/ShopItem.h"
-#include "platform/base/DateTime.h"
 
 namespace Tavrinomek::Common {
 
@@ -18,7 +18,7 @@ struct MiniGamePrize {
 
 struct MiniGame : Nullable {
     MiniGameId Id = MiniGameId::Undefined;
-    Engine::DateTime AvailableAt;
+    DateTime AvailableAt;
     std::vector<ItemPayment> Payments;  // for one play; none when it is free
     std::vector<MiniGamePrize> Prizes;
 

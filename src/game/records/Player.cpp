@@ -4,7 +4,7 @@ namespace Tavrinomek::Common {
 
 PlayerProfile PlayerProfile::None() {
     auto none = MakeNone<PlayerProfile>();
-    none.UpdatedAt = Engine::DateTime::MaxValue();
+    none.UpdatedAt = DateTime::MaxValue();
     none.League = BaseLeagueInfo::None();
     return none;
 }

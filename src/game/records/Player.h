@@ -4,9 +4,9 @@
 #include <optional>
 #include <string>
 
+#include "base/DateTime.h"
 #include "game/Nullable.h"
 #include "game/records/BaseLeagueInfo.h"
-#include "platform/base/DateTime.h"
 
 namespace Tavrinomek::Common {
 
@@ -21,8 +21,8 @@ struct Player {
 
 // The signed-in user's own profile.
 struct PlayerProfile : Player, Nullable {
-    Engine::DateTime CreatedAt;
-    Engine::DateTime UpdatedAt;
+    DateTime CreatedAt;
+    DateTime UpdatedAt;
     std::optional<BaseLeagueInfo> League;
 
     static PlayerProfile None();

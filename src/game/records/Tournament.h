@@ -26,8 +26,8 @@ struct TournamentInfo : BaseTournamentInfo {
     TournamentClass TourneyClass = TournamentClass::Undefined;
     int GroupQuantity = 0;  // places in a group
     int Period = 0;
-    Engine::DateTime StartDate;
-    Engine::DateTime EndDate;
+    DateTime StartDate;
+    DateTime EndDate;
     bool PlayerParticipating = false;
     std::string Target;
     std::vector<Award> Awards;

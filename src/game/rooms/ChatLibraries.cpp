@@ -4,10 +4,8 @@
 
 namespace Tavrinomek::Common {
 
-Engine::Task<std::optional<EmojiLibrary>> EmojiLibrary::Load() { return Core::LoadLibrary<EmojiLibrary>(LibResName); }
+Task<std::optional<EmojiLibrary>> EmojiLibrary::Load() { return LoadLibrary<EmojiLibrary>(LibResName); }
 
-Engine::Task<std::optional<MessagesLibrary>> MessagesLibrary::Load() {
-    return Core::LoadLibrary<MessagesLibrary>(LibResName);
-}
+Task<std::optional<MessagesLibrary>> MessagesLibrary::Load() { return LoadLibrary<MessagesLibrary>(LibResName); }
 
 }  // namespace Tavrinomek::Common

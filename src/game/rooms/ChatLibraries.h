@@ -1,8 +1,8 @@
 // What players can say with one touch. The ids travel, so both players must have the same libraries.
 #pragma once
 
+#include "base/Task.h"
 #include "game/records/ChatMessage.h"
-#include "platform/base/Task.h"
 
 namespace Tavrinomek::Common {
 
@@ -11,7 +11,7 @@ struct EmojiLibrary {
 
     std::vector<EmojiMessage> Entries;
 
-    static Engine::Task<std::optional<EmojiLibrary>> Load();
+    static Task<std::optional<EmojiLibrary>> Load();
 };
 BOOST_DESCRIBE_STRUCT(EmojiLibrary, (), (Entries))
 
@@ -20,7 +20,7 @@ struct MessagesLibrary {
 
     std::vector<LocalizedMessage> Entries;
 
-    static Engine::Task<std::optional<MessagesLibrary>> Load();
+    static Task<std::optional<MessagesLibrary>> Load();
 };
 BOOST_DESCRIBE_STRUCT(MessagesLibrary, (), (Entries))
 

@@ -1,10 +1,10 @@
 #include "game/rooms/ChatService.h"
 
+#include "base/Clock.h"
+#include "base/Json.h"
 #include "core/Collections.h"
 #include "core/Log.h"
 #include "game/rooms/PhotonGameServer.h"
-#include "platform/base/Clock.h"
-#include "platform/base/Json.h"
 
 namespace Tavrinomek::Common {
 
@@ -29,8 +29,7 @@ BOOST_DESCRIBE_STRUCT(PostMessageCommand, (), (command, instigatorId, _message))
 bool ChatService::PostMessage(const std::string& message) {
     const bool canTalk = _server->IsStarted() && !_people.Get().empty() && !_server->IsRoomUnreachable();
     if (!canTalk) return false;
-    const std::string command =
-        Engine::ToJson(PostMessageCommand{ChatCommandId::PostMessage, _server->GetClientId(), message});
+    const std::string command = ToJson(PostMessageCommand{ChatCommandId::PostMessage, _server->GetClientId(), message});
     if (command.size() > LongestCommand) return false;
     _server->PostData(ChatServiceDataCode, command, false);
     return true;
@@ -44,9 +43,9 @@ void ChatService::OnReceiveData(const PhotonMessage& message) {
     if (message.Code != ChatServiceDataCode || message.Data.size() > LongestCommand) return;
     PostMessageCommand command;
     try {
-        command = Engine::FromJson<PostMessageCommand>(message.Data);
-    } catch (const Engine::JsonError& fault) {
-        return Core::Log::PublicWarning(fault);
+        command = FromJson<PostMessageCommand>(message.Data);
+    } catch (const JsonError& fault) {
+        return Log::PublicWarning(fault);
     }
     const bool isForged = command.instigatorId != message.SenderId;
     if (command.command != ChatCommandId::PostMessage || isForged) return;
@@ -54,13 +53,13 @@ void ChatService::OnReceiveData(const PhotonMessage& message) {
     const RemoteChatMessage line{.SenderId = command.instigatorId,
                                  .IsMe = command.instigatorId == _server->GetClientId(),
                                  .Message = command._message,
-                                 .ReceivedAt = Engine::Clock::Instance().LocalNow()};
+                                 .ReceivedAt = Clock::Instance().LocalNow()};
     _messages.Edit([&](auto& messages) {
         if (messages.size() == LongestHistory) messages.erase(messages.begin());
         messages.push_back(line);
     });
-    if (Core::Get(_mutedPlayers.Get(), line.SenderId)) return;
-    _receiveMessageEmitter.Accept({Core::Get(_people.Get(), line.SenderId), line});
+    if (Get(_mutedPlayers.Get(), line.SenderId)) return;
+    _receiveMessageEmitter.Accept({Get(_people.Get(), line.SenderId), line});
 }
 
 void ChatService::OnRoomChanged(const PhotonRoom& room) {

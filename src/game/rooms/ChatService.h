@@ -2,9 +2,9 @@
 // to hear. What a line means is the business of those who write and read it.
 #pragma once
 
-#include "core/flow/Property.h"
+#include "base/DateTime.h"
+#include "base/flow/Property.h"
 #include "game/rooms/PhotonServerEventsPublisher.h"
-#include "platform/base/DateTime.h"
 
 namespace Tavrinomek::Common {
 
@@ -12,7 +12,7 @@ struct RemoteChatMessage {
     std::string SenderId;
     bool IsMe = false;
     std::string Message;
-    Engine::DateTime ReceivedAt;  // by the local clock
+    DateTime ReceivedAt;  // by the local clock
 };
 
 struct ReceiveMessageEventArgs {
@@ -26,12 +26,12 @@ public:
 
     // Everybody who has been in the room, those who left as well, by id.
     using People = std::map<std::string, PhotonPlayer>;
-    const Core::IProperty<People>& Members() const { return _people; }
+    const IProperty<People>& Members() const { return _people; }
 
     // The latest thousand, also of muted players.
-    const Core::IProperty<std::vector<RemoteChatMessage>>& Messages() const { return _messages; }
-    const Core::IProperty<std::map<std::string, bool>>& MutedPlayers() const { return _mutedPlayers; }
-    const Core::ISource<ReceiveMessageEventArgs>& OnReceiveMessage() const { return _receiveMessageEmitter; }
+    const IProperty<std::vector<RemoteChatMessage>>& Messages() const { return _messages; }
+    const IProperty<std::map<std::string, bool>>& MutedPlayers() const { return _mutedPlayers; }
+    const ISource<ReceiveMessageEventArgs>& OnReceiveMessage() const { return _receiveMessageEmitter; }
 
     // False when there is nobody to talk to, or far too much to say.
     bool PostMessage(const std::string& message);
@@ -48,10 +48,10 @@ private:
     void Flush();
 
     PhotonGameServer* _server = nullptr;
-    Core::BehaviorProperty<People> _people{{}};
-    Core::BehaviorProperty<std::vector<RemoteChatMessage>> _messages{{}};
-    Core::BehaviorProperty<std::map<std::string, bool>> _mutedPlayers{{}};
-    Core::EventsSource<ReceiveMessageEventArgs> _receiveMessageEmitter;
+    BehaviorProperty<People> _people{{}};
+    BehaviorProperty<std::vector<RemoteChatMessage>> _messages{{}};
+    BehaviorProperty<std::map<std::string, bool>> _mutedPlayers{{}};
+    EventsSource<ReceiveMessageEventArgs> _receiveMessageEmitter;
 };
 
 }  // namespace Tavrinomek::Common

@@ -4,11 +4,11 @@
 
 #include <deque>
 
-#include "core/flow/Source.h"
+#include "base/flow/Source.h"
 
 namespace Tavrinomek::Common {
 
-template <class T = Core::Signal>
+template <class T = Signal>
 class EventsQueue {
 public:
     // Runs the action with the item, now or in its turn. A failing action holds up no item: the first failure goes on
@@ -18,7 +18,7 @@ public:
         _queue.push_back(std::move(item));
         if (std::exchange(_inAction, true)) return;
 
-        Core::FirstFailure failures;
+        FirstFailure failures;
         while (!_queue.empty()) {
             const T next = std::move(_queue.front());
             _queue.pop_front();

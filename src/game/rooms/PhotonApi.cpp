@@ -2,8 +2,8 @@
 
 #include <limits>
 
-#include "platform/base/Random.h"
-#include "platform/base/UniqueId.h"
+#include "base/Random.h"
+#include "base/UniqueId.h"
 #include "platform/device/Preferences.h"
 
 namespace Tavrinomek::Common {
@@ -12,8 +12,8 @@ namespace {
 
 // The changes, after the value of the moment of subscribing.
 template <class T, class Read>
-Core::Flow<T> BeginningWith(Read read, const Core::ISource<T>& changes) {
-    return Core::Flow<T>([read, connector = changes.Connector()](Core::Receiver<T> receiver) {
+Flow<T> BeginningWith(Read read, const ISource<T>& changes) {
+    return Flow<T>([read, connector = changes.Connector()](Receiver<T> receiver) {
         receiver(read());
         return connector(std::move(receiver));
     });
@@ -22,18 +22,18 @@ Core::Flow<T> BeginningWith(Read read, const Core::ISource<T>& changes) {
 }  // namespace
 
 std::string PhotonPrefsManager::InstanceId() {
-    return Engine::Preferences::Instance().GetOrMakeText(PhotonInstnaceIdKey, [] {
+    return Preferences::Instance().GetOrMakeText(PhotonInstnaceIdKey, [] {
         using Number = std::numeric_limits<int>;
-        const int number = Engine::Random::Instance().Range(Number::min(), Number::max());
-        return Engine::NewUniqueId() + "|" + std::to_string(number);
+        const int number = Random::Instance().Range(Number::min(), Number::max());
+        return NewUniqueId() + "|" + std::to_string(number);
     });
 }
 
 std::string PhotonPrefsManager::InstanceSecret() {
-    return Engine::Preferences::Instance().GetOrMakeText(InstanceSecretKey, Engine::NewUniqueId);
+    return Preferences::Instance().GetOrMakeText(InstanceSecretKey, NewUniqueId);
 }
 
-PhotonApi::PhotonApi(std::shared_ptr<Engine::RoomClient> client, std::string serverVersion)
+PhotonApi::PhotonApi(std::shared_ptr<RoomClient> client, std::string serverVersion)
     : _client(std::move(client)),
       _serverVersion(std::move(serverVersion)),
       _clientId(PhotonPrefsManager::InstanceId()),
@@ -44,11 +44,11 @@ PhotonApi::PhotonApi(std::shared_ptr<Engine::RoomClient> client, std::string ser
 PhotonApi::~PhotonApi() { _client->RemoveListener(*this); }
 
 std::string PhotonApi::CreateNetworkEntityId() {
-    const int number = Engine::Random::Instance().Range(0, std::numeric_limits<int>::max());
-    return Engine::NewUniqueId() + "-" + std::to_string(number);
+    const int number = Random::Instance().Range(0, std::numeric_limits<int>::max());
+    return NewUniqueId() + "-" + std::to_string(number);
 }
 
-Engine::Task<bool> PhotonApi::Connect(bool online) {
+Task<bool> PhotonApi::Connect(bool online) {
     if (_client->IsConnectedAndReady()) co_return true;
     if (!online) {
         _client->GoOffline();
@@ -56,12 +56,12 @@ Engine::Task<bool> PhotonApi::Connect(bool online) {
     }
     const std::string version = std::string(PhotonApiVersion) + "|" + _serverVersion;
     const auto answer = co_await _client->Connect({version, _clientId, _clientSecret});
-    const bool nobodyAnswers = answer == Engine::RoomAnswer::NoServer || answer == Engine::RoomAnswer::TimedOut;
+    const bool nobodyAnswers = answer == RoomAnswer::NoServer || answer == RoomAnswer::TimedOut;
     if (nobodyAnswers) throw std::runtime_error("Connection unavailable");
-    co_return answer == Engine::RoomAnswer::Done;
+    co_return answer == RoomAnswer::Done;
 }
 
-PhotonApi::RoomTask PhotonApi::JoinRoom(CreateOrJoinRoomForm form, Engine::CancellationToken token) {
+PhotonApi::RoomTask PhotonApi::JoinRoom(CreateOrJoinRoomForm form, CancellationToken token) {
     if (!form.Online) co_return std::nullopt;
     const bool isConnected = co_await Connect(true);
     token.ThrowIfCancelled();
@@ -69,24 +69,24 @@ PhotonApi::RoomTask PhotonApi::JoinRoom(CreateOrJoinRoomForm form, Engine::Cance
     const auto answer =
         co_await (form.RoomId.empty() ? _client->JoinRandomRoom(form.Properties) : _client->JoinRoom(form.RoomId));
     token.ThrowIfCancelled();
-    if (answer != Engine::RoomAnswer::Done) co_return std::nullopt;
+    if (answer != RoomAnswer::Done) co_return std::nullopt;
     co_return GetCurrentRoom();
 }
 
-PhotonApi::RoomTask PhotonApi::CreateRoom(CreateOrJoinRoomForm form, Engine::CancellationToken token) {
+PhotonApi::RoomTask PhotonApi::CreateRoom(CreateOrJoinRoomForm form, CancellationToken token) {
     const bool isConnected = co_await Connect(form.Online);
     token.ThrowIfCancelled();
     if (!isConnected) co_return std::nullopt;
-    const auto answer = co_await _client->CreateRoom({.Name = form.RoomId.empty() ? Engine::NewUniqueId() : form.RoomId,
+    const auto answer = co_await _client->CreateRoom({.Name = form.RoomId.empty() ? NewUniqueId() : form.RoomId,
                                                       .Capacity = form.MaxPlayers,
                                                       .IsVisible = !form.PrivateRoom,
                                                       .Properties = form.Properties});
     token.ThrowIfCancelled();
-    if (answer != Engine::RoomAnswer::Done) co_return std::nullopt;
+    if (answer != RoomAnswer::Done) co_return std::nullopt;
     co_return GetCurrentRoom();
 }
 
-PhotonApi::RoomTask PhotonApi::CreateOrJoinRoom(CreateOrJoinRoomForm form, Engine::CancellationToken token) {
+PhotonApi::RoomTask PhotonApi::CreateOrJoinRoom(CreateOrJoinRoomForm form, CancellationToken token) {
     auto room = co_await JoinRoom(form, token);
     token.ThrowIfCancelled();
     if (!room) room = co_await CreateRoom(form, token);
@@ -114,7 +114,7 @@ std::vector<PhotonPlayer> PhotonApi::GetRoomPlayers() const {
     return players;
 }
 
-PhotonPlayer PhotonApi::MapPlayer(const Engine::RoomPlayer& player) const {
+PhotonPlayer PhotonApi::MapPlayer(const RoomPlayer& player) const {
     const auto* room = _client->CurrentRoom();
     const auto* me = _client->Me();
     return {.Id = player.UserId,
@@ -127,15 +127,15 @@ PhotonPlayer PhotonApi::MapPlayer(const Engine::RoomPlayer& player) const {
 
 ServiceConnection PhotonApi::GetConnection() const {
     const bool isOffline = _client->IsOffline();
-    return {.IsConnected = isOffline || _client->State() != Engine::RoomClientState::Disconnected,
+    return {.IsConnected = isOffline || _client->State() != RoomClientState::Disconnected,
             .IsConnectedToMaster = isOffline || _client->IsConnectedAndReady(),
             .DisconnectCause = _disconnectCause};
 }
 
-Core::Flow<ServiceConnection> PhotonApi::GetConnectionObservable() const {
+Flow<ServiceConnection> PhotonApi::GetConnectionObservable() const {
     return BeginningWith([this] { return GetConnection(); }, _onConnection);
 }
-Core::Flow<std::optional<PhotonRoom>> PhotonApi::GetRoomObservable() const {
+Flow<std::optional<PhotonRoom>> PhotonApi::GetRoomObservable() const {
     return BeginningWith([this] { return GetCurrentRoom(); }, _onRoom);
 }
 
@@ -145,7 +145,7 @@ void PhotonApi::RaiseEvent(uint8_t code, std::string content, bool cache) {
 
 void PhotonApi::OnConnected() { _onConnection.Accept(GetConnection()); }
 void PhotonApi::OnReady() { _onConnection.Accept(GetConnection()); }
-void PhotonApi::OnDisconnected(Engine::RoomAnswer cause) {
+void PhotonApi::OnDisconnected(RoomAnswer cause) {
     _disconnectCause = cause;
     _onConnection.Accept(GetConnection());
 }
@@ -153,20 +153,20 @@ void PhotonApi::OnDisconnected(Engine::RoomAnswer cause) {
 void PhotonApi::OnJoinedRoom() { _onRoom.Accept(GetCurrentRoom()); }
 void PhotonApi::OnLeftRoom() { _onRoom.Accept(GetCurrentRoom()); }
 void PhotonApi::OnRoomChanged() { _onRoom.Accept(GetCurrentRoom()); }
-void PhotonApi::OnPlayerEntered(const Engine::RoomPlayer& player) {
+void PhotonApi::OnPlayerEntered(const RoomPlayer& player) {
     _onRoom.Accept(GetCurrentRoom());
     _onPlayerEnter.Accept(MapPlayer(player));
     _onRoomPlayers.Accept(GetRoomPlayers());
 }
-void PhotonApi::OnPlayerLeft(const Engine::RoomPlayer& player) {
+void PhotonApi::OnPlayerLeft(const RoomPlayer& player) {
     _onRoom.Accept(GetCurrentRoom());
     _onPlayerLeft.Accept(MapPlayer(player));
     _onRoomPlayers.Accept(GetRoomPlayers());
 }
-void PhotonApi::OnPlayerChanged(const Engine::RoomPlayer&) {
+void PhotonApi::OnPlayerChanged(const RoomPlayer&) {
     _onRoom.Accept(GetCurrentRoom());
     _onRoomPlayers.Accept(GetRoomPlayers());
 }
-void PhotonApi::OnEvent(const Engine::RoomEvent& event) { _onReceiveData.Accept(event); }
+void PhotonApi::OnEvent(const RoomEvent& event) { _onReceiveData.Accept(event); }
 
 }  // namespace Tavrinomek::Common

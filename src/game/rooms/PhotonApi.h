@@ -4,7 +4,7 @@
 
 #include <optional>
 
-#include "core/flow/DataSource.h"
+#include "base/flow/DataSource.h"
 #include "game/rooms/PhotonRoom.h"
 #include "platform/rooms/RoomClient.h"
 
@@ -21,16 +21,16 @@ struct PhotonPrefsManager {
 
 struct ServiceConnection {
     bool IsConnected = false;
-    bool IsConnectedToMaster = false;                               // and logged in
-    Engine::RoomAnswer DisconnectCause = Engine::RoomAnswer::Done;  // of the last disconnection
+    bool IsConnectedToMaster = false;               // and logged in
+    RoomAnswer DisconnectCause = RoomAnswer::Done;  // of the last disconnection
 };
 
-class PhotonApi final : public std::enable_shared_from_this<PhotonApi>, private Engine::RoomListener {
+class PhotonApi final : public std::enable_shared_from_this<PhotonApi>, private RoomListener {
 public:
     static constexpr const char* PhotonApiVersion = "1.0";
 
     // Players whose games name different server versions never meet.
-    PhotonApi(std::shared_ptr<Engine::RoomClient> client, std::string serverVersion);
+    PhotonApi(std::shared_ptr<RoomClient> client, std::string serverVersion);
     ~PhotonApi();
 
     const std::string& ClientId() const { return _clientId; }
@@ -38,22 +38,22 @@ public:
     static std::string CreateNetworkEntityId();
 
     // These two begin with how things are now.
-    Core::Flow<ServiceConnection> GetConnectionObservable() const;
-    Core::Flow<std::optional<PhotonRoom>> GetRoomObservable() const;
-    const Core::ISource<Engine::RoomEvent>& GetOnReceiveDataEventObservable() const { return _onReceiveData; }
-    const Core::ISource<PhotonPlayer>& GetOnPlayerEnterEventObservable() const { return _onPlayerEnter; }
-    const Core::ISource<PhotonPlayer>& GetOnPlayerLeftEventObservable() const { return _onPlayerLeft; }
-    const Core::ISource<std::vector<PhotonPlayer>>& GetOnRoomPlayersObservable() const { return _onRoomPlayers; }
+    Flow<ServiceConnection> GetConnectionObservable() const;
+    Flow<std::optional<PhotonRoom>> GetRoomObservable() const;
+    const ISource<RoomEvent>& GetOnReceiveDataEventObservable() const { return _onReceiveData; }
+    const ISource<PhotonPlayer>& GetOnPlayerEnterEventObservable() const { return _onPlayerEnter; }
+    const ISource<PhotonPlayer>& GetOnPlayerLeftEventObservable() const { return _onPlayerLeft; }
+    const ISource<std::vector<PhotonPlayer>>& GetOnRoomPlayersObservable() const { return _onRoomPlayers; }
 
     // Whether the client is connected afterwards. Throws when nobody answers.
-    Engine::Task<bool> Connect(bool online);
+    Task<bool> Connect(bool online);
 
     // The room that this client is in afterwards, or none when it was refused. A request whose token is cancelled goes
     // no further and ends with OperationCancelled.
-    using RoomTask = Engine::Task<std::optional<PhotonRoom>>;
-    RoomTask JoinRoom(CreateOrJoinRoomForm form, Engine::CancellationToken token = {});
-    RoomTask CreateRoom(CreateOrJoinRoomForm form, Engine::CancellationToken token = {});
-    RoomTask CreateOrJoinRoom(CreateOrJoinRoomForm form, Engine::CancellationToken token = {});
+    using RoomTask = Task<std::optional<PhotonRoom>>;
+    RoomTask JoinRoom(CreateOrJoinRoomForm form, CancellationToken token = {});
+    RoomTask CreateRoom(CreateOrJoinRoomForm form, CancellationToken token = {});
+    RoomTask CreateOrJoinRoom(CreateOrJoinRoomForm form, CancellationToken token = {});
 
     std::optional<PhotonRoom> GetCurrentRoom() const;
     std::vector<PhotonPlayer> GetRoomPlayers() const;
@@ -67,35 +67,35 @@ public:
     void SetRoomOpen(bool isOpen) { _client->SetRoomOpen(isOpen); }
 
     void SetPlayerNickname(const std::string& nickname) { _client->SetNickname(nickname); }
-    void SetPlayerProperties(const Engine::RoomProperties& properties) { _client->SetPlayerProperties(properties); }
+    void SetPlayerProperties(const RoomProperties& properties) { _client->SetPlayerProperties(properties); }
 
 private:
     void OnConnected() override;
     void OnReady() override;
-    void OnDisconnected(Engine::RoomAnswer cause) override;
+    void OnDisconnected(RoomAnswer cause) override;
     void OnJoinedRoom() override;
     void OnLeftRoom() override;
     void OnRoomChanged() override;
-    void OnPlayerEntered(const Engine::RoomPlayer& player) override;
-    void OnPlayerLeft(const Engine::RoomPlayer& player) override;
-    void OnPlayerChanged(const Engine::RoomPlayer& player) override;
-    void OnEvent(const Engine::RoomEvent& event) override;
+    void OnPlayerEntered(const RoomPlayer& player) override;
+    void OnPlayerLeft(const RoomPlayer& player) override;
+    void OnPlayerChanged(const RoomPlayer& player) override;
+    void OnEvent(const RoomEvent& event) override;
 
     ServiceConnection GetConnection() const;
-    PhotonPlayer MapPlayer(const Engine::RoomPlayer& player) const;
+    PhotonPlayer MapPlayer(const RoomPlayer& player) const;
 
-    const std::shared_ptr<Engine::RoomClient> _client;
+    const std::shared_ptr<RoomClient> _client;
     const std::string _serverVersion;
     const std::string _clientId;
     const std::string _clientSecret;
-    Engine::RoomAnswer _disconnectCause = Engine::RoomAnswer::Done;
+    RoomAnswer _disconnectCause = RoomAnswer::Done;
 
-    Core::EventsSource<ServiceConnection> _onConnection;
-    Core::EventsSource<std::optional<PhotonRoom>> _onRoom;
-    Core::EventsSource<Engine::RoomEvent> _onReceiveData;
-    Core::EventsSource<PhotonPlayer> _onPlayerEnter;
-    Core::EventsSource<PhotonPlayer> _onPlayerLeft;
-    Core::EventsSource<std::vector<PhotonPlayer>> _onRoomPlayers;
+    EventsSource<ServiceConnection> _onConnection;
+    EventsSource<std::optional<PhotonRoom>> _onRoom;
+    EventsSource<RoomEvent> _onReceiveData;
+    EventsSource<PhotonPlayer> _onPlayerEnter;
+    EventsSource<PhotonPlayer> _onPlayerLeft;
+    EventsSource<std::vector<PhotonPlayer>> _onRoomPlayers;
 };
 
 }  // namespace Tavrinomek::Common

@@ -2,13 +2,11 @@
 
 #include <boost/core/demangle.hpp>
 
+#include "base/Singletons.h"
 #include "core/Log.h"
 #include "game/rooms/MessageText.h"
-#include "platform/base/Singletons.h"
 
 namespace Tavrinomek::Common {
-
-using Core::Log;
 
 namespace {
 
@@ -16,9 +14,9 @@ void Assert(bool condition, const char* name) {
     if (!condition) throw std::logic_error(name);
 }
 
-std::shared_ptr<Engine::RoomClient> SharedRoomClient() {
-    Engine::RoomClient::Instance();
-    return Engine::Singletons::Find<Engine::RoomClient>();
+std::shared_ptr<RoomClient> SharedRoomClient() {
+    RoomClient::Instance();
+    return Singletons::Find<RoomClient>();
 }
 
 // The realtime service keeps the other codes for itself.
@@ -26,11 +24,11 @@ bool IsRequestCode(uint8_t code) { return 0 < code && code < 200; }
 
 }  // namespace
 
-PhotonGameServer& PhotonGameServer::Instance() { return Engine::Singletons::Get<PhotonGameServer>(); }
+PhotonGameServer& PhotonGameServer::Instance() { return Singletons::Get<PhotonGameServer>(); }
 
 PhotonGameServer::PhotonGameServer() : PhotonGameServer(SharedRoomClient()) {}
 
-PhotonGameServer::PhotonGameServer(std::shared_ptr<Engine::RoomClient> client)
+PhotonGameServer::PhotonGameServer(std::shared_ptr<RoomClient> client)
     : _photonApi(std::make_shared<PhotonApi>(std::move(client), ServerVersion)),
       _localPlayerData{.Id = _photonApi->ClientId(), .IsMe = true, .IsMaster = true, .IsOnline = true},
       _roomStatePublisher(GetRoom()),
@@ -61,11 +59,10 @@ const std::shared_ptr<IPhotonService>& PhotonGameServer::FindService(std::type_i
 
 void PhotonGameServer::StartServer() {
     if (IsStarted()) return;
-    auto disposables = std::make_unique<Core::CompositeDisposable>();
+    auto disposables = std::make_unique<CompositeDisposable>();
     disposables->Add(
-        _photonApi->GetRoomObservable().Subscribe(Core::Bind(this, &PhotonGameServer::OnRemoteRoomChanged)),
-        _photonApi->GetOnReceiveDataEventObservable().Subscribe(
-            Core::Bind(this, &PhotonGameServer::OnReceivePhotonEvent)));
+        _photonApi->GetRoomObservable().Subscribe(Bind(this, &PhotonGameServer::OnRemoteRoomChanged)),
+        _photonApi->GetOnReceiveDataEventObservable().Subscribe(Bind(this, &PhotonGameServer::OnReceivePhotonEvent)));
     _photonServiceDisposables = std::move(disposables);
     _serverEventsPublisher.NotifyServerStart();
 }
@@ -82,7 +79,7 @@ void PhotonGameServer::StopServer() {
 
 // Rooms.
 
-Engine::Task<PhotonRoom> PhotonGameServer::CreateRoom(CreateOrJoinRoomForm form) {
+Task<PhotonRoom> PhotonGameServer::CreateRoom(CreateOrJoinRoomForm form) {
     Assert(IsStarted(), "AssertServerStarted");
     Assert(IsRoomUnreachable(), "AssertCurrentRoomIsUnreachable");
     _roomData.Clear();
@@ -110,7 +107,7 @@ Engine::Task<PhotonRoom> PhotonGameServer::CreateRoom(CreateOrJoinRoomForm form)
     co_return GetRoom();
 }
 
-Engine::CancellationToken PhotonGameServer::BeginRoomRequest() {
+CancellationToken PhotonGameServer::BeginRoomRequest() {
     _roomRequest.Cancel();
     _roomRequest = {};
     return _roomRequest.Token();
@@ -192,7 +189,7 @@ bool PhotonGameServer::CanChangeRoom(bool isAsRequested, const char* refusal) co
     return canChange;
 }
 
-std::optional<Engine::RoomProperty> PhotonGameServer::GetRoomProperty(const std::string& key) const {
+std::optional<RoomProperty> PhotonGameServer::GetRoomProperty(const std::string& key) const {
     const auto found = _roomData.Properties.find(key);
     if (found == _roomData.Properties.end()) return std::nullopt;
     return found->second;
@@ -200,7 +197,7 @@ std::optional<Engine::RoomProperty> PhotonGameServer::GetRoomProperty(const std:
 
 // The local player.
 
-void PhotonGameServer::SetPlayerData(const std::string& playerName, const Engine::RoomProperties& properties) {
+void PhotonGameServer::SetPlayerData(const std::string& playerName, const RoomProperties& properties) {
     _localPlayerData.Nickname = playerName;
     _localPlayerData.Properties = properties;
     _photonApi->SetPlayerNickname(playerName);
@@ -213,7 +210,7 @@ void PhotonGameServer::SetPlayerData(const std::string& playerName, const Engine
     NotifyPlayerAndRoomChanged();
 }
 
-void PhotonGameServer::SetPlayerData(const Engine::RoomProperties& properties) {
+void PhotonGameServer::SetPlayerData(const RoomProperties& properties) {
     SetPlayerData(_localPlayerData.Nickname, properties);
 }
 
@@ -242,7 +239,7 @@ void PhotonGameServer::AssertCanPost(uint8_t requestCode) const {
         throw std::invalid_argument("incorrect request code: " + std::to_string(requestCode));
 }
 
-void PhotonGameServer::OnReceivePhotonEvent(const Engine::RoomEvent& event) {
+void PhotonGameServer::OnReceivePhotonEvent(const RoomEvent& event) {
     if (!IsRequestCode(event.Code)) return;
     _serverEventsPublisher.NotifyReceiveData(
         {event.Code, DecompressText(event.Payload), event.SenderId, event.WasSenderMaster});
@@ -259,14 +256,14 @@ void PhotonGameServer::OnRemoteRoomChanged(const std::optional<PhotonRoom>& room
 }
 
 void PhotonGameServer::NotifyRoomChanged() {
-    Core::FirstFailure failures;
+    FirstFailure failures;
     failures.Guard([this] { _serverEventsPublisher.NotifyRoomChanged(GetRoom()); });
     failures.Guard([this] { _roomStatePublisher.Accept(GetRoom()); });
     failures.Rethrow();
 }
 
 void PhotonGameServer::NotifyPlayerAndRoomChanged() {
-    Core::FirstFailure failures;
+    FirstFailure failures;
     failures.Guard([this] { _serverEventsPublisher.NotifyLocalPlayerChanged(GetLocalPlayer()); });
     failures.Guard([this] { _localPlayerStatePublisher.Accept(GetLocalPlayer()); });
     failures.Guard([this] { NotifyRoomChanged(); });

@@ -4,7 +4,7 @@
 
 #include <typeindex>
 
-#include "core/flow/DataSource.h"
+#include "base/flow/DataSource.h"
 #include "game/rooms/PhotonApi.h"
 #include "game/rooms/PhotonRoomData.h"
 #include "game/rooms/PhotonServerEventsPublisher.h"
@@ -18,7 +18,7 @@ public:
     static PhotonGameServer& Instance();
 
     PhotonGameServer();
-    explicit PhotonGameServer(std::shared_ptr<Engine::RoomClient> client);
+    explicit PhotonGameServer(std::shared_ptr<RoomClient> client);
 
     // Services are made here, and hear of everything in the order in which they were registered.
     template <class Service>
@@ -40,7 +40,7 @@ public:
     bool IsStarted() const { return bool(_photonServiceDisposables); }
 
     // The room that was found or made, or the unreachable one. A later request, leaving or stopping ends the search.
-    Engine::Task<PhotonRoom> CreateRoom(CreateOrJoinRoomForm form);
+    Task<PhotonRoom> CreateRoom(CreateOrJoinRoomForm form);
     void LeaveCurrentRoom();
     void SwitchRoomOffline();  // everybody keeps his seat, but from now on only this device plays
 
@@ -49,8 +49,8 @@ public:
     void SetRoomClosed(bool closed);  // lets nobody in any more, or everybody again
     void SetRoomPrivate(bool privateRoom);
 
-    void SetPlayerData(const std::string& playerName, const Engine::RoomProperties& properties);
-    void SetPlayerData(const Engine::RoomProperties& properties);
+    void SetPlayerData(const std::string& playerName, const RoomProperties& properties);
+    void SetPlayerData(const RoomProperties& properties);
     void SetPlayerName(const std::string& playerName);
 
     bool IsMaster() const { return _photonApi->IsMasterClient(); }
@@ -59,14 +59,14 @@ public:
     PhotonPlayer GetLocalPlayer() const { return _localPlayerData; }
     PhotonRoom GetRoom() const { return _roomData.TakeSnapshot(IsMaster()); }
     std::vector<PhotonPlayer> GetCurrentPlayers() const { return _roomData.Players; }
-    std::optional<Engine::RoomProperty> GetRoomProperty(const std::string& key) const;
+    std::optional<RoomProperty> GetRoomProperty(const std::string& key) const;
     bool IsRoomUnreachable() const { return _roomData.IsUnreachable; }
     bool IsRoomOnline() const { return !_roomData.IsUnreachable && _roomData.IsOnline; }
     bool IsRoomFilled() const { return _roomData.IsFilled(); }  // also when there is none
 
     // Both begin with the latest value.
-    const Core::ISource<PhotonRoom>& GetRoomStateObservable() const { return _roomStatePublisher; }
-    const Core::ISource<PhotonPlayer>& GetLocalPlayerStateObservable() const { return _localPlayerStatePublisher; }
+    const ISource<PhotonRoom>& GetRoomStateObservable() const { return _roomStatePublisher; }
+    const ISource<PhotonPlayer>& GetLocalPlayerStateObservable() const { return _localPlayerStatePublisher; }
 
     // Sends a message to the same service of all players in the room. This player's own services get it at once, or
     // after the message that they are handling. Cached messages also reach those who join later.
@@ -78,13 +78,13 @@ private:
     void Register(std::type_index type, std::shared_ptr<IPhotonService> service);
     const std::shared_ptr<IPhotonService>& FindService(std::type_index type) const;
 
-    Engine::CancellationToken BeginRoomRequest();
+    CancellationToken BeginRoomRequest();
     void SetupOfflineRoom(const CreateOrJoinRoomForm& form);
     void ClearRoom();
     bool CanChangeRoom(bool isAsRequested, const char* refusal) const;
 
     void OnRemoteRoomChanged(const std::optional<PhotonRoom>& room);
-    void OnReceivePhotonEvent(const Engine::RoomEvent& event);
+    void OnReceivePhotonEvent(const RoomEvent& event);
     void NotifyRoomChanged();
     void NotifyPlayerAndRoomChanged();
 
@@ -93,15 +93,15 @@ private:
     const std::shared_ptr<PhotonApi> _photonApi;
     std::map<std::type_index, std::shared_ptr<IPhotonService>> _services;
     PhotonServerEventsPublisher _serverEventsPublisher;
-    Core::CompositeDisposable _servicesDisposables;
+    CompositeDisposable _servicesDisposables;
 
     PhotonRoomData _roomData;
     PhotonPlayer _localPlayerData;
-    Core::DataSource<PhotonRoom> _roomStatePublisher;
-    Core::DataSource<PhotonPlayer> _localPlayerStatePublisher;
+    DataSource<PhotonRoom> _roomStatePublisher;
+    DataSource<PhotonPlayer> _localPlayerStatePublisher;
 
-    Engine::CancellationSource _roomRequest;  // of the search under way
-    std::unique_ptr<Core::CompositeDisposable> _photonServiceDisposables;
+    CancellationSource _roomRequest;  // of the search under way
+    std::unique_ptr<CompositeDisposable> _photonServiceDisposables;
 };
 
 }  // namespace Tavrinomek::Common

@@ -12,9 +12,9 @@ struct PhotonPlayer {
     bool IsMaster = false;  // his device decides when games and rounds start
     bool IsOnline = false;  // he is there
     std::string Nickname;
-    Engine::RoomProperties Properties;
+    RoomProperties Properties;
 
-    static PhotonPlayer Bot(std::string id, std::string name, Engine::RoomProperties properties);
+    static PhotonPlayer Bot(std::string id, std::string name, RoomProperties properties);
 
     // Stands for somebody who isn't in the room.
     static PhotonPlayer Unknown() { return {}; }
@@ -29,7 +29,7 @@ struct PhotonRoom {
     bool IsOpen = false;        // it lets players in
     bool IsOnline = false;      // others can be in it
     int MaxPlayers = 0;
-    Engine::RoomProperties Properties;
+    RoomProperties Properties;
     std::vector<PhotonPlayer> Players;  // in the order in which they came
 
     int CurrentPlayers() const { return int(Players.size()); }
@@ -43,13 +43,13 @@ struct CreateOrJoinRoomForm {
     bool Online = false;
     bool PrivateRoom = false;
     uint8_t MaxPlayers = 0;
-    Engine::RoomProperties Properties;
+    RoomProperties Properties;
 };
 
 struct AddBotPlayerForm {
     std::string Id;  // a new one when empty
     std::string Name;
-    Engine::RoomProperties Properties;
+    RoomProperties Properties;
 };
 
 // What one player's service tells the same service of all players in the room, himself included.

@@ -11,7 +11,7 @@ const PhotonPlayer* Find(const std::vector<PhotonPlayer>& players, const std::st
 
 }  // namespace
 
-PhotonPlayer PhotonPlayer::Bot(std::string id, std::string name, Engine::RoomProperties properties) {
+PhotonPlayer PhotonPlayer::Bot(std::string id, std::string name, RoomProperties properties) {
     return {.Id = std::move(id),
             .IsBot = true,
             .IsOnline = true,
@@ -36,7 +36,7 @@ void PhotonRoomData::Clear() {
     Players.clear();
 }
 
-void PhotonRoomData::SetupOfflineRoom(const std::string& id, int maxPlayers, const Engine::RoomProperties& properties) {
+void PhotonRoomData::SetupOfflineRoom(const std::string& id, int maxPlayers, const RoomProperties& properties) {
     Clear();
     Id = id;
     IsUnreachable = false;

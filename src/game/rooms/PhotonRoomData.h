@@ -13,7 +13,7 @@ struct PhotonRoomData : PhotonRoom {
 
     // No room any more.
     void Clear();
-    void SetupOfflineRoom(const std::string& id, int maxPlayers, const Engine::RoomProperties& properties);
+    void SetupOfflineRoom(const std::string& id, int maxPlayers, const RoomProperties& properties);
 
     // Without a room the client has lost this one: it stays as it is, but nobody else is there.
     void ApplyRemoteData(const std::optional<PhotonRoom>& remote);

@@ -2,9 +2,8 @@
 
 namespace Tavrinomek::Common {
 
-Core::Subscription PhotonServerEventsPublisher::Subscribe(IPhotonService& service) {
-    using Core::Bind;
-    return std::make_shared<Core::CompositeDisposable>(std::vector<Core::Subscription>{
+Subscription PhotonServerEventsPublisher::Subscribe(IPhotonService& service) {
+    return std::make_shared<CompositeDisposable>(std::vector<Subscription>{
         _onReceiveData.Source.Subscribe(Bind(&service, &IPhotonService::OnReceiveData)),
         _onServerShutdown.Source.Subscribe(Bind(&service, &IPhotonService::OnServerShutdown)),
         _onServerStart.Source.Subscribe(Bind(&service, &IPhotonService::OnServerStart)),

@@ -1,7 +1,7 @@
 // How the room server tells its services what happens.
 #pragma once
 
-#include "core/flow/DataSource.h"
+#include "base/flow/DataSource.h"
 #include "game/rooms/EventsQueue.h"
 #include "game/rooms/PhotonRoom.h"
 
@@ -25,7 +25,7 @@ public:
 class PhotonServerEventsPublisher {
 public:
     // Until the returned subscription is disposed or dropped.
-    Core::Subscription Subscribe(IPhotonService& service);
+    Subscription Subscribe(IPhotonService& service);
 
     void NotifyServerStart() { _onServerStart.Notify({}); }
     void NotifyServerShutdown() { _onServerShutdown.Notify({}); }
@@ -36,7 +36,7 @@ public:
 private:
     template <class T>
     struct Event {
-        Core::EventsSource<T> Source;
+        EventsSource<T> Source;
         EventsQueue<T> Queue;
 
         void Notify(T value) {
@@ -44,8 +44,8 @@ private:
         }
     };
 
-    Event<Core::Signal> _onServerStart;
-    Event<Core::Signal> _onServerShutdown;
+    Event<Signal> _onServerStart;
+    Event<Signal> _onServerShutdown;
     Event<PhotonMessage> _onReceiveData;
     Event<PhotonRoom> _onRoomChanged;
     Event<PhotonPlayer> _onLocalPlayerChanged;

@@ -30,7 +30,7 @@ void EachProperty(Properties& properties, Visitor visit) {
 }
 
 template <class Properties>
-Properties ReadProperties(const Engine::RoomProperties& values) {
+Properties ReadProperties(const RoomProperties& values) {
     Properties properties;
     EachProperty(properties, [&]<class T>(const char* key, T& field) {
         const auto found = values.find(key);
@@ -41,30 +41,28 @@ Properties ReadProperties(const Engine::RoomProperties& values) {
 }
 
 template <class Properties>
-Engine::RoomProperties WriteProperties(const Properties& properties) {
-    Engine::RoomProperties values;
+RoomProperties WriteProperties(const Properties& properties) {
+    RoomProperties values;
     EachProperty(properties, [&](const char* key, const auto& field) { values[key] = field; });
     return values;
 }
 
 bool IsDate(int64_t unixSeconds) {
-    return unixSeconds >= Core::ToUnixTimestamp(Engine::DateTime::MinValue()) &&
-           unixSeconds <= Core::ToUnixTimestamp(Engine::DateTime::MaxValue());
+    return unixSeconds >= ToUnixTimestamp(DateTime::MinValue()) && unixSeconds <= ToUnixTimestamp(DateTime::MaxValue());
 }
 
 }  // namespace
 
-SerializableDominoesRoomProperties SerializableDominoesRoomProperties::From(const Engine::RoomProperties& properties) {
+SerializableDominoesRoomProperties SerializableDominoesRoomProperties::From(const RoomProperties& properties) {
     return ReadProperties<SerializableDominoesRoomProperties>(properties);
 }
-Engine::RoomProperties SerializableDominoesRoomProperties::ToRoomProperties() const { return WriteProperties(*this); }
+RoomProperties SerializableDominoesRoomProperties::ToRoomProperties() const { return WriteProperties(*this); }
 
-SerializableDominoesPlayerProperties SerializableDominoesPlayerProperties::From(
-    const Engine::RoomProperties& properties) {
+SerializableDominoesPlayerProperties SerializableDominoesPlayerProperties::From(const RoomProperties& properties) {
     auto read = ReadProperties<SerializableDominoesPlayerProperties>(properties);
     if (!IsDate(read.RegistrationDate)) read.RegistrationDate = 0;
     return read;
 }
-Engine::RoomProperties SerializableDominoesPlayerProperties::ToRoomProperties() const { return WriteProperties(*this); }
+RoomProperties SerializableDominoesPlayerProperties::ToRoomProperties() const { return WriteProperties(*this); }
 
 }  // namespace Tavrinomek::Common

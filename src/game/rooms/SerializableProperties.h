@@ -19,8 +19,8 @@ struct SerializableDominoesRoomProperties {
     int32_t MaxScore = 0;  // the score that ends the game
     std::string InviteLink;
 
-    static SerializableDominoesRoomProperties From(const Engine::RoomProperties& properties);
-    Engine::RoomProperties ToRoomProperties() const;
+    static SerializableDominoesRoomProperties From(const RoomProperties& properties);
+    RoomProperties ToRoomProperties() const;
 };
 
 struct SerializableDominoesPlayerProperties {
@@ -40,8 +40,8 @@ struct SerializableDominoesPlayerProperties {
     std::string ApplicationStyle;
     int64_t RegistrationDate = 0;  // in seconds since 1970
 
-    static SerializableDominoesPlayerProperties From(const Engine::RoomProperties& properties);
-    Engine::RoomProperties ToRoomProperties() const;
+    static SerializableDominoesPlayerProperties From(const RoomProperties& properties);
+    RoomProperties ToRoomProperties() const;
 };
 
 }  // namespace Tavrinomek::Common

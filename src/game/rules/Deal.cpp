@@ -11,8 +11,8 @@ template <class Condition>
 Dice TakeRandomDice(std::vector<Dice>& dices, Condition isAllowed) {
     if (std::none_of(dices.begin(), dices.end(), isAllowed))
         throw std::invalid_argument("too few tiles for so many players");
-    Dice taken = Core::GetRandomElement(dices);
-    while (!isAllowed(taken)) taken = Core::GetRandomElement(dices);
+    Dice taken = GetRandomElement(dices);
+    while (!isAllowed(taken)) taken = GetRandomElement(dices);
     std::erase(dices, taken);
     return taken;
 }
@@ -25,7 +25,7 @@ std::vector<Dice> DealHand(std::vector<Dice>& boneyard, bool mustHaveDouble, int
         const bool takesDoubles = std::count_if(hand.begin(), hand.end(), isDouble) < maxDoubles;
         hand.push_back(TakeRandomDice(boneyard, [&](const Dice& dice) { return takesDoubles || !dice.IsDouble(); }));
     }
-    Core::Shuffle(hand);
+    Shuffle(hand);
     return hand;
 }
 
@@ -50,7 +50,7 @@ InitialRoundData DealRound(const GameState& game, const std::vector<std::string>
                            int maxDoubles) {
     const std::string opener = round > 1 && game.Game == GameId::AllFives ? FindActivePlayerId(game) : "";
     InitialRoundData deal{BuildFullSet(), {}};
-    Core::Shuffle(deal.Boneyard);
+    Shuffle(deal.Boneyard);
     for (const auto& id : playersIds) {
         const bool mustHaveDouble = round == 1 || id == opener;
         deal.PlayersDices.emplace_back(id, DealHand(deal.Boneyard, mustHaveDouble, maxDoubles));

@@ -1,14 +1,14 @@
 #include "game/rules/DominoesGameModel.h"
 
+#include "base/Clock.h"
+#include "base/EnumName.h"
+#include "base/Singletons.h"
 #include "core/Collections.h"
 #include "core/Log.h"
 #include "core/time/Dates.h"
 #include "game/rules/Board.h"
 #include "game/rules/GameStateCheck.h"
 #include "game/rules/RoundEnd.h"
-#include "platform/base/Clock.h"
-#include "platform/base/EnumName.h"
-#include "platform/base/Singletons.h"
 
 namespace Tavrinomek::Common {
 
@@ -48,7 +48,7 @@ void ClearGameData(GameState& game) {
 }
 
 std::vector<Dice> FindValidBoneyardDices(const GameState& game) {
-    return Core::Filter(game.Boneyard.Items(), [](const Dice& dice) { return !dice.IsNone(); });
+    return Filter(game.Boneyard.Items(), [](const Dice& dice) { return !dice.IsNone(); });
 }
 
 PlayerHand& EditHand(GameState& game, const std::string& playerId) {
@@ -92,9 +92,8 @@ std::string DominoesGameModelLogDetails::ToString() const {
         "gameStartTime: {}\n"
         "activePlayerId: {}\n"
         "firstMovePlayerId: {}",
-        Engine::EnumName(State.GameRunningState), Engine::EnumName(State.RoundRunningState),
-        Engine::EnumName(State.Game), State.MaxScore, State.MaxRound, State.Round, State.GameStartTime,
-        State.ActivePlayerId, State.FirstMovePlayerId);
+        EnumName(State.GameRunningState), EnumName(State.RoundRunningState), EnumName(State.Game), State.MaxScore,
+        State.MaxRound, State.Round, State.GameStartTime, State.ActivePlayerId, State.FirstMovePlayerId);
 }
 
 DominoesGameModel::DominoesGameModel() : _game(NoGame()) {}
@@ -122,7 +121,7 @@ void DominoesGameModel::StartGame(const std::vector<std::string>& playersIds, co
     game.PlayersIds = playersIds;
     ClearGameData(game);
     game.GameStartTime = GetTime();
-    game.GameStartTimeUnix = Core::ToUnixTimestamp(Engine::Clock::Instance().LocalNow());
+    game.GameStartTimeUnix = ToUnixTimestamp(Clock::Instance().LocalNow());
     SetUpRound(game, deal);
     Publish(game, {GameEvent::StartGameEvent(GameManagerInstigatorId, game)});
 }
@@ -179,13 +178,13 @@ void DominoesGameModel::ResolveTurn(GameState& game, Events& events) const {
 void DominoesGameModel::Publish(GameState game, Events events) {
     _game = std::move(game);
     // A receiver that fails must not keep the later events from the others.
-    Core::FirstFailure failures;
+    FirstFailure failures;
     failures.Guard([&] { _gameStatePublisher.Accept(_game); });
     for (auto& event : events) failures.Guard([&] { _gameEventsEmitter.Accept(std::move(event)); });
     failures.Rethrow();
 }
 
-float DominoesGameModel::GetTime() const { return float(Engine::Clock::Instance().SinceStart() + _gameTimeOffset); }
+float DominoesGameModel::GetTime() const { return float(Clock::Instance().SinceStart() + _gameTimeOffset); }
 
 ErrorVariant DominoesGameModel::FindCreateGameError(GameId game, CommandExecutionVariant variant) const {
     const bool isAllowed = variant == CommandExecutionVariant::Execution || _isMasterServer;
@@ -242,17 +241,17 @@ ErrorVariant DominoesGameModel::FindPickBoneyardDiceError(const std::string& pla
 }
 
 InitialRoundData DominoesGameModel::BuildInitialGameData(const std::vector<std::string>& playersIds) const {
-    return DealRound(_game, playersIds, 1, Engine::Singletons::Get<DealLimits>().MaxDoubles);
+    return DealRound(_game, playersIds, 1, Singletons::Get<DealLimits>().MaxDoubles);
 }
 
 InitialRoundData DominoesGameModel::BuildInitialRoundData() const {
-    return DealRound(_game, _game.PlayersIds, FindNextRound(_game), Engine::Singletons::Get<DealLimits>().MaxDoubles);
+    return DealRound(_game, _game.PlayersIds, FindNextRound(_game), Singletons::Get<DealLimits>().MaxDoubles);
 }
 
 std::optional<Dice> DominoesGameModel::GetRandomBoneyardDice() const {
     const auto dices = FindValidBoneyardDices(_game);
     if (dices.empty()) return std::nullopt;
-    return Core::GetRandomElement(dices);
+    return GetRandomElement(dices);
 }
 
 std::optional<Dice> DominoesGameModel::GetSequentialBoneyardDice() const {
@@ -261,14 +260,14 @@ std::optional<Dice> DominoesGameModel::GetSequentialBoneyardDice() const {
     return dices.front();
 }
 
-void DominoesGameModel::SetMaxDoubles(int count) { Engine::Singletons::Get<DealLimits>().MaxDoubles = count; }
+void DominoesGameModel::SetMaxDoubles(int count) { Singletons::Get<DealLimits>().MaxDoubles = count; }
 
 void DominoesGameModel::SetGameState(const GameState& state) {
     if (const auto fault = FindGameStateFault(state)) {
-        Core::Log::PublicWarning("The saved game is not restored: " + *fault);
+        Log::PublicWarning("The saved game is not restored: " + *fault);
         return;
     }
-    _gameTimeOffset = state.GameStartTime - Engine::Clock::Instance().SinceStart();
+    _gameTimeOffset = state.GameStartTime - Clock::Instance().SinceStart();
     GameState game = state;
     InvalidatePlayersDices(game);
     Publish(std::move(game), {});

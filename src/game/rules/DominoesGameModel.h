@@ -3,7 +3,7 @@
 // and, one by one, the events of its steps.
 #pragma once
 
-#include "core/flow/DataSource.h"
+#include "base/flow/DataSource.h"
 #include "game/rules/Deal.h"
 #include "game/rules/GameErrors.h"
 #include "game/rules/GameEvent.h"
@@ -57,8 +57,8 @@ public:
     void Flush();
 
     // The first one also gives the latest state to every new receiver.
-    const Core::ISource<GameState>& GetGameStateObservalbe() const { return _gameStatePublisher; }
-    const Core::ISource<GameEvent>& GetGameEventsObservable() const { return _gameEventsEmitter; }
+    const ISource<GameState>& GetGameStateObservalbe() const { return _gameStatePublisher; }
+    const ISource<GameEvent>& GetGameEventsObservable() const { return _gameEventsEmitter; }
 
     // This player decides when games and rounds start.
     void SetMaster(bool isMaster) { _isMasterServer = isMaster; }
@@ -105,8 +105,8 @@ private:
     GameState _game;
     bool _isMasterServer = true;
     double _gameTimeOffset = 0;  // from the engine's clock to that of a restored game
-    Core::DataSource<GameState> _gameStatePublisher{GameState::Empty()};
-    Core::EventsSource<GameEvent> _gameEventsEmitter;
+    DataSource<GameState> _gameStatePublisher{GameState::Empty()};
+    EventsSource<GameEvent> _gameEventsEmitter;
 };
 
 }  // namespace Tavrinomek::Common

@@ -1,9 +1,9 @@
 #include "game/rules/GameErrors.h"
 
-#include "platform/base/EnumName.h"
+#include "base/EnumName.h"
 
 namespace Tavrinomek::Common {
 
-DesyncException::DesyncException(ErrorVariant error) : std::runtime_error(Engine::EnumName(error)) {}
+DesyncException::DesyncException(ErrorVariant error) : std::runtime_error(EnumName(error)) {}
 
 }  // namespace Tavrinomek::Common

@@ -15,7 +15,7 @@ struct GameResult {
     float OnWinScoreMultiplier = 1;  // 1 unless he won
     int TotalRouns = 0;
     int RoundsWon = 0;
-    Engine::TimeSpan GameDuration;
+    TimeSpan GameDuration;
     std::string OpponentFirebasePlayerId;
 };
 

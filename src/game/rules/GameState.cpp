@@ -17,9 +17,9 @@ int GameState::GetPlayerScore(const std::string& playerId) const {
     return GetPlayerTotalScore(playerId) + GetPlayerRoundScore(playerId);
 }
 
-Engine::TimeSpan GameState::GetGameDuration() const {
+TimeSpan GameState::GetGameDuration() const {
     if (RoundResults.empty()) return {};
-    return Engine::TimeSpan::FromSeconds(RoundResults.back().RoundEndTime - GameStartTime);
+    return TimeSpan::FromSeconds(RoundResults.back().RoundEndTime - GameStartTime);
 }
 
 bool GameState::IsBoneyardAvailable() const {

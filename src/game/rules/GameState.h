@@ -1,12 +1,12 @@
 // A whole game at one moment, with the questions that the table and the computer player ask of it.
 #pragma once
 
+#include "base/DateTime.h"
 #include "game/rules/GameId.h"
 #include "game/rules/PlayerAction.h"
 #include "game/rules/PlayerHand.h"
 #include "game/rules/RoundResult.h"
 #include "game/rules/SharedList.h"
-#include "platform/base/DateTime.h"
 
 namespace Tavrinomek::Common {
 
@@ -53,7 +53,7 @@ struct GameState {
     int GetPlayerScore(const std::string& playerId) const;  // both together
 
     // From the start to the end of the last finished round.
-    Engine::TimeSpan GetGameDuration() const;
+    TimeSpan GetGameDuration() const;
 
     bool IsBoneyardAvailable() const;
     std::vector<BoardDiceEmptySlots> GetBoardEmptySlots() const;

@@ -94,7 +94,7 @@ bool HasRoundResults(const GameState& game) {
 }
 
 bool HasNumbersInRange(const GameState& game) {
-    const int64_t latest = Core::ToUnixTimestamp(Engine::DateTime::MaxValue());
+    const int64_t latest = ToUnixTimestamp(DateTime::MaxValue());
     return game.Round >= 1 && IsCount(game.Round) && IsCount(game.MaxScore) && IsTime(game.GameStartTime) &&
            game.GameStartTimeUnix >= 0 && game.GameStartTimeUnix <= latest;
 }

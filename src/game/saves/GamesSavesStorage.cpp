@@ -1,9 +1,9 @@
 #include "game/saves/GamesSavesStorage.h"
 
+#include "base/Json.h"
 #include "core/Log.h"
 #include "game/rules/GameStateCheck.h"
 #include "game/saves/SerializableGameStateMapper.h"
-#include "platform/base/Json.h"
 #include "platform/device/Preferences.h"
 
 namespace Tavrinomek::Common {
@@ -11,7 +11,7 @@ namespace Tavrinomek::Common {
 namespace {
 
 SerializableGameState ReadSave(GameId game, const std::string& text) {
-    auto save = Engine::FromJson<SerializableGameState>(text);
+    auto save = FromJson<SerializableGameState>(text);
     const auto state = SerializableGameStateMapper::Map(save);
     if (state.Game != game) throw std::invalid_argument("it is of another variant");
     if (const auto fault = FindGameStateFault(state)) throw std::invalid_argument(*fault);
@@ -29,22 +29,20 @@ std::string GamesSavesStorage::PrefsKeys::SerializeGameId(GameId game) {
 }
 
 std::optional<SerializableGameState> GamesSavesStorage::GetGameSave(GameId game) {
-    const auto text = Engine::Preferences::Instance().GetText(PrefsKeys::GameSave(game));
+    const auto text = Preferences::Instance().GetText(PrefsKeys::GameSave(game));
     if (text.empty()) return std::nullopt;
     try {
         return ReadSave(game, text);
     } catch (const std::exception& failure) {
-        Core::Log::PublicWarning(fmt::format("The saved game {} is damaged: {}", TextOf(game), failure.what()));
+        Log::PublicWarning(fmt::format("The saved game {} is damaged: {}", TextOf(game), failure.what()));
         return std::nullopt;
     }
 }
 
 void GamesSavesStorage::SaveGame(GameId game, const SerializableGameState& save) {
-    Engine::Preferences::Instance().SetText(PrefsKeys::GameSave(game), Engine::ToJson(save));
+    Preferences::Instance().SetText(PrefsKeys::GameSave(game), ToJson(save));
 }
 
-void GamesSavesStorage::DeleteGameSave(GameId game) {
-    Engine::Preferences::Instance().Delete(PrefsKeys::GameSave(game));
-}
+void GamesSavesStorage::DeleteGameSave(GameId game) { Preferences::Instance().Delete(PrefsKeys::GameSave(game)); }
 
 }  // namespace Tavrinomek::Common

@@ -9,7 +9,7 @@
 
 #include <boost/describe/class.hpp>
 
-#include "platform/base/DateTime.h"
+#include "base/DateTime.h"
 
 namespace Tavrinomek::Common {
 
@@ -113,7 +113,7 @@ struct SerializableGameState {
     bool IsRoundJustStarted() const { return _roundActions.empty(); }
 
     // To the end of the last round, or to the moment of saving when none has ended.
-    Engine::TimeSpan GetGameDuration() const;
+    TimeSpan GetGameDuration() const;
 };
 BOOST_DESCRIBE_STRUCT(SerializableGameState, (),
                       (_playersIds, _boneyard, _playersHands, _playersTotalScore, _playersRoundScore, _boardDices,

@@ -1,7 +1,7 @@
 #include "game/saves/SerializableGameStateMapper.h"
 
+#include "base/Clock.h"
 #include "core/Collections.h"
-#include "platform/base/Clock.h"
 
 namespace Tavrinomek::Common {
 
@@ -44,11 +44,11 @@ struct Records {
 
     template <class List>
     static auto ToSaves(const List& items) {
-        return Core::MapTo(items, [](const auto& item) { return ToSave(item); });
+        return MapTo(items, [](const auto& item) { return ToSave(item); });
     }
     template <class List>
     static auto FromSaves(const List& items) {
-        return Core::MapTo(items, [](const auto& item) { return FromSave(item); });
+        return MapTo(items, [](const auto& item) { return FromSave(item); });
     }
 
     template <class T>
@@ -164,7 +164,7 @@ SerializableGameState SerializableGameStateMapper::Map(const GameState& game) {
         ._maxRound = game.MaxRound,
         ._round = game.Round,
         ._gameStartTime = game.GameStartTime,
-        ._serializationTime = float(Engine::Clock::Instance().SinceStart()),
+        ._serializationTime = float(Clock::Instance().SinceStart()),
         ._gameStartTimeUnix = game.GameStartTimeUnix,
     };
 }

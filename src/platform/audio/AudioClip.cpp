@@ -2,7 +2,7 @@
 
 #include <bit>
 
-#include "platform/base/Log.h"
+#include "base/Log.h"
 #include "platform/scene/Resources.h"
 
 namespace Engine {

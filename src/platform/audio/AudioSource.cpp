@@ -1,8 +1,8 @@
 #include "platform/audio/AudioSource.h"
 
+#include "base/Clock.h"
+#include "base/Singletons.h"
 #include "platform/audio/Mixer.h"
-#include "platform/base/Clock.h"
-#include "platform/base/Singletons.h"
 
 namespace Engine {
 

@@ -3,8 +3,8 @@
 #include <SDL.h>
 #include <SDL_mixer.h>
 
-#include "platform/base/Log.h"
-#include "platform/base/Singletons.h"
+#include "base/Log.h"
+#include "base/Singletons.h"
 
 namespace Engine {
 

@@ -2,7 +2,7 @@
 
 #include <SDL_render.h>
 
-#include "platform/base/Math.h"
+#include "base/Math.h"
 #include "platform/canvas/Bitmap.h"
 
 namespace Engine {

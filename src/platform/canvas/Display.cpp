@@ -1,7 +1,7 @@
 #include "platform/canvas/Display.h"
 
-#include "platform/base/Guard.h"
-#include "platform/base/Singletons.h"
+#include "base/Guard.h"
+#include "base/Singletons.h"
 #include "platform/canvas/Canvas.h"
 #include "platform/canvas/Graphic.h"
 #include "platform/scene/SceneChanges.h"

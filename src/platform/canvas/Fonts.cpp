@@ -2,7 +2,7 @@
 
 #include <SDL_ttf.h>
 
-#include "platform/base/Singletons.h"
+#include "base/Singletons.h"
 #include "platform/canvas/Bitmap.h"
 #include "platform/scene/Resources.h"
 

@@ -1,7 +1,7 @@
 #include "platform/canvas/InputEvents.h"
 
-#include "platform/base/Guard.h"
-#include "platform/base/Singletons.h"
+#include "base/Guard.h"
+#include "base/Singletons.h"
 
 namespace Engine {
 

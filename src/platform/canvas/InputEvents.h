@@ -7,7 +7,7 @@
 #include <variant>
 #include <vector>
 
-#include "platform/base/Math.h"
+#include "base/Math.h"
 
 namespace Engine {
 

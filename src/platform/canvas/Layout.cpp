@@ -1,8 +1,8 @@
 #include "platform/canvas/Layout.h"
 
-#include "platform/base/FrameLoop.h"
-#include "platform/base/Guard.h"
-#include "platform/base/Singletons.h"
+#include "base/FrameLoop.h"
+#include "base/Guard.h"
+#include "base/Singletons.h"
 #include "platform/canvas/LayoutGroups.h"
 #include "platform/scene/SceneObject.h"
 

@@ -3,7 +3,7 @@
 #include <unicode/brkiter.h>
 #include <unicode/uchar.h>
 
-#include "platform/base/Singletons.h"
+#include "base/Singletons.h"
 
 namespace Engine {
 

@@ -2,8 +2,8 @@
 
 #include <numbers>
 
-#include "platform/base/Clock.h"
-#include "platform/base/Random.h"
+#include "base/Clock.h"
+#include "base/Random.h"
 #include "platform/canvas/Mesh.h"
 
 namespace Engine {

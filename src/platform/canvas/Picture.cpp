@@ -2,7 +2,7 @@
 
 #include <sstream>
 
-#include "platform/base/Log.h"
+#include "base/Log.h"
 #include "platform/canvas/Bitmap.h"
 #include "platform/canvas/Fonts.h"
 #include "platform/canvas/MemoryPainter.h"

@@ -2,9 +2,9 @@
 
 #include <SDL.h>
 
-#include "platform/base/Clock.h"
-#include "platform/base/FrameLoop.h"
-#include "platform/base/Singletons.h"
+#include "base/Clock.h"
+#include "base/FrameLoop.h"
+#include "base/Singletons.h"
 #include "platform/canvas/CardPainter.h"
 #include "platform/canvas/Display.h"
 #include "platform/canvas/InputEvents.h"

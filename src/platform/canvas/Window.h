@@ -5,7 +5,7 @@
 #include <optional>
 #include <string>
 
-#include "platform/base/Math.h"
+#include "base/Math.h"
 
 namespace Engine {
 

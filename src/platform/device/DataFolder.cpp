@@ -9,7 +9,7 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
-#include "platform/base/Singletons.h"
+#include "base/Singletons.h"
 
 namespace Engine {
 

@@ -6,9 +6,9 @@
 #include <sys/utsname.h>
 #include <unicode/locid.h>
 
-#include "platform/base/Files.h"
-#include "platform/base/Singletons.h"
-#include "platform/base/UniqueId.h"
+#include "base/Files.h"
+#include "base/Singletons.h"
+#include "base/UniqueId.h"
 #include "platform/device/Preferences.h"
 #include "platform/web/WebAddress.h"
 

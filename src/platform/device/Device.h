@@ -4,7 +4,7 @@
 #include <functional>
 #include <string>
 
-#include "platform/base/Math.h"
+#include "base/Math.h"
 
 namespace Engine {
 

@@ -1,7 +1,7 @@
 // The vibration of a phone. No machine that the game runs on so far has one, so there is nothing to feel.
 #pragma once
 
-#include "platform/base/Singletons.h"
+#include "base/Singletons.h"
 
 namespace Engine {
 

@@ -1,9 +1,9 @@
 #include "platform/device/Preferences.h"
 
-#include "platform/base/Files.h"
-#include "platform/base/Guard.h"
-#include "platform/base/Json.h"
-#include "platform/base/Singletons.h"
+#include "base/Files.h"
+#include "base/Guard.h"
+#include "base/Json.h"
+#include "base/Singletons.h"
 #include "platform/device/DataFolder.h"
 
 namespace Engine {

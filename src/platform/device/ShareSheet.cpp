@@ -1,7 +1,7 @@
 #include "platform/device/ShareSheet.h"
 
-#include "platform/base/Guard.h"
-#include "platform/base/Singletons.h"
+#include "base/Guard.h"
+#include "base/Singletons.h"
 #include "platform/canvas/Window.h"
 
 namespace Engine {

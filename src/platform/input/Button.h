@@ -2,7 +2,7 @@
 // the press from what it lies on, such as a dimmed ground that closes a dialog.
 #pragma once
 
-#include "platform/base/Event.h"
+#include "base/Event.h"
 #include "platform/input/Pointer.h"
 #include "platform/scene/Component.h"
 

@@ -1,6 +1,6 @@
 #include "platform/input/InputField.h"
 
-#include "platform/base/Clock.h"
+#include "base/Clock.h"
 #include "platform/canvas/Label.h"
 #include "platform/canvas/Window.h"
 #include "platform/input/Keyboard.h"

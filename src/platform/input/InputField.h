@@ -4,7 +4,7 @@
 
 #include <string>
 
-#include "platform/base/Event.h"
+#include "base/Event.h"
 #include "platform/canvas/InputEvents.h"
 #include "platform/input/Pointer.h"
 #include "platform/scene/Component.h"

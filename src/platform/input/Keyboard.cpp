@@ -1,7 +1,7 @@
 #include "platform/input/Keyboard.h"
 
-#include "platform/base/Guard.h"
-#include "platform/base/Singletons.h"
+#include "base/Guard.h"
+#include "base/Singletons.h"
 #include "platform/input/InputField.h"
 #include "platform/scene/SceneObject.h"
 

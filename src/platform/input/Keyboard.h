@@ -1,7 +1,7 @@
 // The keys. While somebody types into a text field, all keys go there and nobody else sees them.
 #pragma once
 
-#include "platform/base/Event.h"
+#include "base/Event.h"
 #include "platform/canvas/InputEvents.h"
 #include "platform/scene/Handle.h"
 

@@ -1,7 +1,7 @@
 #include "platform/input/Pointer.h"
 
-#include "platform/base/Guard.h"
-#include "platform/base/Singletons.h"
+#include "base/Guard.h"
+#include "base/Singletons.h"
 #include "platform/canvas/Display.h"
 #include "platform/canvas/Graphic.h"
 #include "platform/canvas/InputEvents.h"

@@ -9,7 +9,7 @@
 
 #include <map>
 
-#include "platform/base/Math.h"
+#include "base/Math.h"
 #include "platform/scene/Handle.h"
 #include "platform/scene/UIRect.h"
 

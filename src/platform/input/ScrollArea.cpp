@@ -1,8 +1,8 @@
 #include "platform/input/ScrollArea.h"
 
-#include "platform/base/Clock.h"
-#include "platform/base/FrameLoop.h"
-#include "platform/base/Singletons.h"
+#include "base/Clock.h"
+#include "base/FrameLoop.h"
+#include "base/Singletons.h"
 #include "platform/canvas/Layout.h"
 #include "platform/scene/Fields.h"
 

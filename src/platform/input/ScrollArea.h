@@ -3,7 +3,7 @@
 
 #include <deque>
 
-#include "platform/base/Event.h"
+#include "base/Event.h"
 #include "platform/input/Pointer.h"
 #include "platform/scene/Component.h"
 #include "platform/scene/SceneObject.h"

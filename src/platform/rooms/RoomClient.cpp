@@ -4,10 +4,10 @@
 
 #include <boost/asio/io_context.hpp>
 
-#include "platform/base/Clock.h"
-#include "platform/base/FrameLoop.h"
-#include "platform/base/Guard.h"
-#include "platform/base/Singletons.h"
+#include "base/Clock.h"
+#include "base/FrameLoop.h"
+#include "base/Guard.h"
+#include "base/Singletons.h"
 #include "platform/rooms/RoomLink.h"
 #include "platform/rooms/RoomMessages.h"
 

@@ -6,7 +6,7 @@
 
 #include <memory>
 
-#include "platform/base/Task.h"
+#include "base/Task.h"
 #include "platform/rooms/Room.h"
 #include "platform/rooms/ServerAddress.h"
 

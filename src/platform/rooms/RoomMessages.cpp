@@ -22,24 +22,24 @@ size_t SizeOf(const RoomProperties& properties) {
     return size;
 }
 
-void Detail::JsonOf<RoomProperty>::Write(std::string& out, const RoomProperty& value) {
+void JsonOf<RoomProperty>::Write(std::string& out, const RoomProperty& value) {
     if (const auto* number = std::get_if<int64_t>(&value))
-        Detail::Write(out, std::map<std::string, int64_t>{{std::string(LongKey), *number}});
+        WriteJson(out, std::map<std::string, int64_t>{{std::string(LongKey), *number}});
     else if (const auto* small = std::get_if<int32_t>(&value))
-        Detail::Write(out, *small);
+        WriteJson(out, *small);
     else
-        Detail::Write(out, std::get<std::string>(value));
+        WriteJson(out, std::get<std::string>(value));
 }
 
-void Detail::JsonOf<RoomProperty>::Read(const boost::json::value& json, RoomProperty& value) {
+void JsonOf<RoomProperty>::Read(const boost::json::value& json, RoomProperty& value) {
     if (json.is_object()) {
         const auto* number = FindMember(json.get_object(), LongKey);
         if (!number) throw JsonError("a property of an unknown type");
-        Detail::Read(*number, value.emplace<int64_t>());
+        ReadJson(*number, value.emplace<int64_t>());
     } else if (json.is_string()) {
-        Detail::Read(json, value.emplace<std::string>());
+        ReadJson(json, value.emplace<std::string>());
     } else {
-        Detail::Read(json, value.emplace<int32_t>());
+        ReadJson(json, value.emplace<int32_t>());
     }
 }
 

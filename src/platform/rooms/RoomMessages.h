@@ -6,7 +6,7 @@
 #include <string_view>
 #include <variant>
 
-#include "platform/base/Json.h"
+#include "base/Json.h"
 #include "platform/rooms/Room.h"
 
 namespace Engine {
@@ -21,7 +21,7 @@ struct RoomLimits {
 
 // A 64-bit number stands in an object of its own, so that it comes back as one.
 template <>
-struct Detail::JsonOf<RoomProperty> {
+struct JsonOf<RoomProperty> {
     static void Write(std::string& out, const RoomProperty& value);
     static void Read(const boost::json::value& json, RoomProperty& value);
 };
@@ -160,7 +160,7 @@ void CheckLimits(const Message& message) {
     const auto check = [](size_t size, size_t limit) {
         if (size > limit) throw std::length_error(fmt::format("{}: too long", Message::Kind));
     };
-    boost::mp11::mp_for_each<Detail::MembersOf<Message>>([&](auto member) {
+    boost::mp11::mp_for_each<MembersOf<Message>>([&](auto member) {
         const auto& field = message.*member.pointer;
         using Field = std::decay_t<decltype(field)>;
         if constexpr (std::is_same_v<Field, std::string>) check(field.size(), RoomLimits::NameBytes);
@@ -181,11 +181,11 @@ template <class AnyMessage>
 AnyMessage DecodeMessage(std::string_view bytes) {
     const size_t endOfLine = std::min(bytes.find('\n'), bytes.size());
     const auto json = ParseJson(bytes.substr(0, endOfLine));
-    const auto& object = Detail::ReadObject(json);
+    const auto& object = ReadObject(json);
     std::optional<AnyMessage> found;
     boost::mp11::mp_for_each<boost::mp11::mp_transform<std::type_identity, AnyMessage>>([&]<class Type>(Type) {
         using Message = typename Type::type;
-        const auto* content = Detail::FindMember(object, Message::Kind);
+        const auto* content = FindMember(object, Message::Kind);
         if (!content || found) return;
         auto message = FromJson<Message>(*content);
         if constexpr (requires { message.Payload; })

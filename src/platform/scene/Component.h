@@ -7,7 +7,7 @@
 
 #include <boost/describe/class.hpp>
 
-#include "platform/base/Routine.h"
+#include "base/Routine.h"
 #include "platform/scene/Handle.h"
 
 namespace Engine {

@@ -3,7 +3,7 @@
 #include <charconv>
 #include <typeindex>
 
-#include "platform/base/Guard.h"
+#include "base/Guard.h"
 
 namespace Engine {
 

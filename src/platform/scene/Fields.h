@@ -24,7 +24,7 @@
 
 #include <boost/describe.hpp>
 
-#include "platform/base/Math.h"
+#include "base/Math.h"
 #include "platform/scene/SceneObject.h"
 
 namespace Engine {

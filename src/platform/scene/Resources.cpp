@@ -3,9 +3,9 @@
 #include <cstdlib>
 #include <filesystem>
 
-#include "platform/base/Files.h"
-#include "platform/base/Guard.h"
-#include "platform/base/Singletons.h"
+#include "base/Files.h"
+#include "base/Guard.h"
+#include "base/Singletons.h"
 
 namespace Engine {
 

@@ -2,7 +2,7 @@
 // to see.
 #pragma once
 
-#include "platform/base/Singletons.h"
+#include "base/Singletons.h"
 
 namespace Engine {
 

@@ -2,7 +2,7 @@
 
 #include <pugixml.hpp>
 
-#include "platform/base/Log.h"
+#include "base/Log.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/Resources.h"
 #include "platform/scene/SceneObject.h"

@@ -1,6 +1,6 @@
 #include "platform/scene/SceneObject.h"
 
-#include "platform/base/Guard.h"
+#include "base/Guard.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/SceneChanges.h"
 #include "platform/scene/Scenes.h"

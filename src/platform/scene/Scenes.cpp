@@ -1,9 +1,9 @@
 #include "platform/scene/Scenes.h"
 
-#include "platform/base/Clock.h"
-#include "platform/base/FrameLoop.h"
-#include "platform/base/Guard.h"
-#include "platform/base/Singletons.h"
+#include "base/Clock.h"
+#include "base/FrameLoop.h"
+#include "base/Guard.h"
+#include "base/Singletons.h"
 #include "platform/scene/Resources.h"
 #include "platform/scene/SceneFile.h"
 #include "platform/scene/SceneObject.h"

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "platform/base/Task.h"
+#include "base/Task.h"
 
 namespace Engine {
 

@@ -6,7 +6,7 @@
 // the middle of the canvas.
 #pragma once
 
-#include "platform/base/Math.h"
+#include "base/Math.h"
 
 namespace Engine {
 

@@ -2,8 +2,8 @@
 
 #include <SDL.h>
 
-#include "platform/base/Log.h"
-#include "platform/base/Singletons.h"
+#include "base/Log.h"
+#include "base/Singletons.h"
 #include "platform/web/WebAddress.h"
 
 namespace Engine {

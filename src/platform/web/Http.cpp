@@ -2,9 +2,9 @@
 
 #include <curl/curl.h>
 
-#include "platform/base/FrameLoop.h"
-#include "platform/base/Log.h"
-#include "platform/base/Singletons.h"
+#include "base/FrameLoop.h"
+#include "base/Log.h"
+#include "base/Singletons.h"
 #include "platform/web/WebAddress.h"
 
 namespace Engine {

@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-#include "platform/base/Task.h"
+#include "base/Task.h"
 
 namespace Engine {
 

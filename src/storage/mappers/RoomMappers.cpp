@@ -31,7 +31,7 @@ DominoesPlayer DominoesPlayerMapper::Map(const PhotonPlayer& gamePlayer) {
     player.IsMe = gamePlayer.IsMe;
     player.IsBot = gamePlayer.IsBot;
     player.IsOnline = gamePlayer.IsOnline;
-    player.RegistrationDate = Core::ToDateTime(properties.RegistrationDate);
+    player.RegistrationDate = ToDateTime(properties.RegistrationDate);
     return player;
 }
 
@@ -47,7 +47,7 @@ DominoesPlayer DominoesPlayerMapper::Map(const BotsLibraryEntry& entry, const st
     player.ApplicationStyle = entry.ApplicationStyle;
     player.IsBot = true;
     player.IsOnline = true;
-    player.RegistrationDate = Core::ToDateTime(entry.RegistrationDate);
+    player.RegistrationDate = ToDateTime(entry.RegistrationDate);
     return player;
 }
 
@@ -82,7 +82,7 @@ DominoesRoom DominoesRoomMapper::Map(const PhotonRoom& gameRoom) {
             .IsFilled = gameRoom.IsFilled(),
             .IsPublic = gameRoom.IsPublic,
             .IsOpen = gameRoom.IsOpen,
-            .Players = Core::MapTo(gameRoom.Players, mapPlayer),
+            .Players = MapTo(gameRoom.Players, mapPlayer),
             .Properties = DominoesRoomPropertiesMapper::Map(properties)};
 }
 

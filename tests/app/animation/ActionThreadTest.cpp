@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "platform/base/FrameLoop.h"
-#include "platform/base/Log.h"
+#include "base/FrameLoop.h"
+#include "base/Log.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/scene/Scenes.h"
 

@@ -2,9 +2,9 @@
 
 #include "app/animation/AnimationGroup.h"
 #include "app/animation/TransitionAnimation.h"
-#include "platform/base/Clock.h"
-#include "platform/base/FrameLoop.h"
-#include "platform/base/Log.h"
+#include "base/Clock.h"
+#include "base/FrameLoop.h"
+#include "base/Log.h"
 #include "platform/canvas/Image.h"
 #include "platform/scene/Resources.h"
 #include "platform/scene/Scenes.h"

@@ -4,9 +4,9 @@
 
 #include "app/audio/AudioNode.h"
 #include "app/audio/AudioStream.h"
-#include "platform/base/FrameLoop.h"
-#include "platform/base/Log.h"
-#include "platform/base/Random.h"
+#include "base/FrameLoop.h"
+#include "base/Log.h"
+#include "base/Random.h"
 #include "platform/scene/Resources.h"
 #include "platform/scene/SceneFile.h"
 #include "platform/scene/SceneObject.h"
@@ -15,14 +15,12 @@
 namespace Tavrinomek::Core {
 namespace {
 
-using Engine::ResourceKind;
-
 // The recordings "Tile1" (0.3 s) and "Score" (1.3 s) stand for any others.
 struct AudioSystemTest : testing::Test {
-    Engine::LogCapture Log;
+    LogCapture Log;
 
     static void Define(ResourceKind kind, const std::string& name, const std::string& content) {
-        Engine::Resources::Instance().Define(kind, name, content);
+        Resources::Instance().Define(kind, name, content);
     }
 
     static void UseManager(const std::string& content) {
@@ -39,7 +37,7 @@ struct AudioSystemTest : testing::Test {
         return sounding;
     }
 
-    static void Pass(double seconds) { Engine::FrameLoop::Instance().RunFor(seconds); }
+    static void Pass(double seconds) { FrameLoop::Instance().RunFor(seconds); }
 };
 
 TEST_F(AudioSystemTest, EveryEffectOfTheGameSounds) {

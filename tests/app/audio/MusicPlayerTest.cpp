@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "app/audio/AudioSystem.h"
-#include "platform/base/FrameLoop.h"
-#include "platform/base/Log.h"
+#include "base/FrameLoop.h"
+#include "base/Log.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/scene/Scenes.h"
 
@@ -17,10 +17,10 @@ const AudioPlaylist Three = {"Three",
 const AudioPlaylist None = {"None", {}};
 
 struct MusicPlayerTest : testing::Test {
-    MusicPlayer& Player = Engine::Scenes::Instance().CreateRoot("Music").AddComponent<MusicPlayer>();
+    MusicPlayer& Player = Scenes::Instance().CreateRoot("Music").AddComponent<MusicPlayer>();
 
     std::string Heard() const { return Player.Source().IsPlaying() ? Player.Source().Clip().Name() : ""; }
-    static void Pass(double seconds) { Engine::FrameLoop::Instance().RunFor(seconds); }
+    static void Pass(double seconds) { FrameLoop::Instance().RunFor(seconds); }
 };
 
 TEST_F(MusicPlayerTest, TracksFollowOneAnotherAndEachRisesOutOfTheSilence) {
@@ -96,7 +96,7 @@ TEST_F(MusicPlayerTest, APlaylistWithAClipTwiceIsRefusedWhole) {
 }
 
 TEST_F(MusicPlayerTest, ATrackThatCannotBeReadIsNamedOnceAndLeftOut) {
-    const Engine::LogCapture log;
+    const LogCapture log;
     Player.SetPlaylist({"Torn", {{"", "", "", "Nowhere"}}});
     Player.Play();
     const auto lines = log.Lines().size();
@@ -107,7 +107,7 @@ TEST_F(MusicPlayerTest, ATrackThatCannotBeReadIsNamedOnceAndLeftOut) {
 }
 
 TEST_F(MusicPlayerTest, TheGameHasMusicOfItsOwn) {
-    Engine::LogCapture log;
+    LogCapture log;
     AudioSystem::Instance().StartMusic();
     const auto* music = AudioSystem::Instance().Object().FindInChildren<MusicPlayer>();
     ASSERT_TRUE(music);

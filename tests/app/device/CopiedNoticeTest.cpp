@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "platform/base/FrameLoop.h"
+#include "base/FrameLoop.h"
 #include "platform/canvas/Canvas.h"
 #include "platform/canvas/Label.h"
 #include "platform/canvas/Window.h"
@@ -14,20 +14,20 @@ namespace {
 
 TEST(CopiedNotice, SaysThatTheLinkLiesInTheClipboardAndGoes) {
     CopiedNotice::ShowWhenShared();
-    Engine::ShareSheet::Instance().Share("Invite", "Play with me", "https://example.org/?lobby=1");
-    EXPECT_EQ(Engine::Window::Instance().ClipboardText(), "Play with me\nhttps://example.org/?lobby=1");
+    ShareSheet::Instance().Share("Invite", "Play with me", "https://example.org/?lobby=1");
+    EXPECT_EQ(Window::Instance().ClipboardText(), "Play with me\nhttps://example.org/?lobby=1");
 
     const auto labels = [] {
-        std::vector<const Engine::Label*> found;
-        for (auto* root : Engine::Scenes::Instance().Roots())
-            for (auto* label : root->FindAllInChildren<Engine::Label>()) found.push_back(label);
+        std::vector<const Label*> found;
+        for (auto* root : Scenes::Instance().Roots())
+            for (auto* label : root->FindAllInChildren<Label>()) found.push_back(label);
         return found;
     };
-    auto& loop = Engine::FrameLoop::Instance();
+    auto& loop = FrameLoop::Instance();
     loop.RunFor(1);
     ASSERT_EQ(labels().size(), 1u);
     EXPECT_FALSE(labels().front()->Text().empty());
-    EXPECT_FLOAT_EQ(labels().front()->Object().Parent()->Find<Engine::CanvasGroup>()->Opacity(), 1);
+    EXPECT_FLOAT_EQ(labels().front()->Object().Parent()->Find<CanvasGroup>()->Opacity(), 1);
     loop.RunFor(3);
     EXPECT_TRUE(labels().empty());
 }

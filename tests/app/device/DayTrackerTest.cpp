@@ -3,15 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "app/device/GameSession.h"
-#include "platform/base/Clock.h"
-#include "platform/base/Log.h"
+#include "base/Clock.h"
+#include "base/Log.h"
 #include "platform/device/Preferences.h"
 
 namespace Tavrinomek::Core {
 namespace {
-
-using Engine::DateTime;
-using Engine::TimeSpan;
 
 const DateTime FirstDay(2026, 3, 27, 22, 30);
 
@@ -36,7 +33,7 @@ TEST_F(DayTrackerTest, TellsHowOftenThePlayerCameBack) {
         {{0, 1, 4}, {0, 1, 4}, 1, 2},
     };
     for (const auto& [tracked, retentions, streak, returns] : cases) {
-        Engine::Preferences::Instance().Delete("ocg-odt-history");
+        Preferences::Instance().Delete("ocg-odt-history");
         TrackOffsets(tracked);
         EXPECT_EQ(Tracker.GetNDayRetentions(), retentions);
         EXPECT_EQ(Tracker.GetSDayRetention(), streak);
@@ -45,16 +42,16 @@ TEST_F(DayTrackerTest, TellsHowOftenThePlayerCameBack) {
 }
 
 TEST_F(DayTrackerTest, DaysAreKeptAsSecondsSinceYearOne) {
-    Engine::LogCapture log;
+    LogCapture log;
     Tracker.TrackByTicks({DateTime(1, 1, 2, 23, 59).Ticks(), DateTime(1, 1, 1, 5).Ticks(), DateTime(1, 1, 2).Ticks()});
-    EXPECT_EQ(Engine::Preferences::Instance().GetText("ocg-odt-history"), "0|86400|");
+    EXPECT_EQ(Preferences::Instance().GetText("ocg-odt-history"), "0|86400|");
     EXPECT_TRUE(log.Contains("DayTracker: history 0|86400|"));
     Tracker.Track(DateTime(1, 1, 3, 12));
     EXPECT_TRUE(log.Contains("DayTracker: current day time 172800"));
 }
 
 TEST_F(DayTrackerTest, TheNDayCountsFromTheFirstLocalMidnight) {
-    auto& clock = Engine::Clock::Instance();
+    auto& clock = Clock::Instance();
     clock.SetLocalOffset(TimeSpan::Of(0, 2, 0, 0));
     EXPECT_EQ(Tracker.GetCurrentNDay(), 0);
     TrackOffsets({0, 1});
@@ -69,7 +66,7 @@ TEST_F(DayTrackerTest, TheNDayCountsFromTheFirstLocalMidnight) {
 }
 
 TEST_F(DayTrackerTest, ADamagedHistoryDoesNoHarm) {
-    Engine::Preferences::Instance().SetText("ocg-odt-history", "9223372036854775807|-86400|86400|");
+    Preferences::Instance().SetText("ocg-odt-history", "9223372036854775807|-86400|86400|");
     EXPECT_EQ(Tracker.GetNDayRetentions(), std::vector<int>{0});
     EXPECT_GT(Tracker.GetCurrentNDay(), 700'000);
 }

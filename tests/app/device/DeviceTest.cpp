@@ -3,8 +3,8 @@
 #include "app/device/DeviceInfo.h"
 #include "app/device/EcoSystem.h"
 #include "app/device/VibrationSystem.h"
-#include "platform/base/Json.h"
-#include "platform/base/Log.h"
+#include "base/Json.h"
+#include "base/Log.h"
 #include "platform/canvas/Window.h"
 #include "platform/device/Haptics.h"
 #include "platform/device/Preferences.h"
@@ -12,31 +12,29 @@
 namespace Tavrinomek::Core {
 namespace {
 
-using Engine::Preferences;
-
 TEST(VibrationSystem, IsOffUntilItIsChosen) {
-    Engine::LogCapture log;
+    LogCapture log;
     auto& vibration = VibrationSystem::Instance();
-    EXPECT_FALSE(Engine::Haptics::Instance().IsEnabled());
+    EXPECT_FALSE(Haptics::Instance().IsEnabled());
     vibration.Play(VibrationId::Hard);
     EXPECT_TRUE(log.Contains("vbirate: Hard"));
 
     vibration.SetVibroModeEnabled(true);
     vibration.Initialize();
-    EXPECT_TRUE(Engine::Haptics::Instance().IsEnabled());
+    EXPECT_TRUE(Haptics::Instance().IsEnabled());
     vibration.SetVibroEnabled(false);
-    EXPECT_FALSE(Engine::Haptics::Instance().IsEnabled());
+    EXPECT_FALSE(Haptics::Instance().IsEnabled());
     EXPECT_TRUE(vibration.IsVibroModeEnabled()) << "switching it off leaves the kept choice alone";
 }
 
 TEST(EcoSystem, HalvesTheFramesAndKeepsTheChoice) {
-    Engine::LogCapture log;
+    LogCapture log;
     Preferences::Instance().SetInt("tk-c-e-es-eco-mode-enabled", 1);
     auto& eco = EcoSystem::Instance();
-    EXPECT_EQ(Engine::Window::Instance().FrameRate(), 30);
+    EXPECT_EQ(Window::Instance().FrameRate(), 30);
     EXPECT_TRUE(log.Contains("dcee-em: 30"));
     eco.SetEcoEnabled(false);
-    EXPECT_EQ(Engine::Window::Instance().FrameRate(), 60);
+    EXPECT_EQ(Window::Instance().FrameRate(), 60);
     EXPECT_EQ(Preferences::Instance().GetInt("tk-c-e-es-eco-mode-enabled", -1), 0);
 }
 
@@ -44,7 +42,7 @@ TEST(DeviceInfo, ExtInfoIsAListOfSixteenTexts) {
     EXPECT_EQ(
         EmptyInfoProvider().GetExtInfo(),
         R"(["o0","ombrel.info.provider","100","v1","OmbrelOS","ombrel","en_GB","GMT","NoCarrier","1020","1980","2.0","8","5","1","0"])");
-    const auto own = Engine::FromJson<std::vector<std::string>>(OmbrelEnviroment::Info().GetExtInfo());
+    const auto own = FromJson<std::vector<std::string>>(OmbrelEnviroment::Info().GetExtInfo());
     ASSERT_EQ(own.size(), 16u);
     for (const auto& text : own) EXPECT_NE(text, "");
 }

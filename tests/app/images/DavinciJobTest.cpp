@@ -6,19 +6,17 @@
 #include <gtest/gtest.h>
 
 #include "app/images/DavinciFilesCache.h"
-#include "platform/base/Clock.h"
-#include "platform/base/Files.h"
-#include "platform/base/Log.h"
+#include "base/Clock.h"
+#include "base/Files.h"
+#include "base/Log.h"
 #include "platform/device/DataFolder.h"
-#include "tests/platform/base/Waiting.h"
+#include "tests/base/Waiting.h"
 #include "tests/platform/web/LoopbackServer.h"
 
 namespace Tavrinomek::Core {
 namespace {
 
 namespace fs = std::filesystem;
-using Engine::LoopbackServer;
-using Engine::Picture;
 
 // A PNG of 2 x 1 points.
 const std::string SmallPicture(
@@ -31,12 +29,12 @@ struct DavinciJobTest : testing::Test {
     std::string Status = "200 OK";
     LoopbackServer Server{[this](const std::string&) { return LoopbackServer::Answer(Content, Status); }};
 
-    static Engine::Task<Picture> Start(const std::string& address) { return DavinciJob(address).Execute(); }
+    static Task<Picture> Start(const std::string& address) { return DavinciJob(address).Execute(); }
 
     // What the job ended with: the picture, or a failure's message in `Failure`.
-    Picture Finish(const Engine::Task<Picture>& task) {
-        if (Engine::Complete(task).IsCompletedSuccessfully()) return task.Result();
-        Failure = Engine::Describe(task.Failure());
+    Picture Finish(const Task<Picture>& task) {
+        if (Complete(task).IsCompletedSuccessfully()) return task.Result();
+        Failure = Describe(task.Failure());
         return {};
     }
     Picture Load(const std::string& address) { return Finish(Start(address)); }
@@ -48,13 +46,13 @@ TEST_F(DavinciJobTest, APictureIsDownloadedOnceForAllAndThenKept) {
     const auto address = Server.Address("/avatar.png");
     const auto first = Start(address);
     const auto second = Start(address);
-    EXPECT_EQ(Finish(first).Size(), (Engine::Vector2{2, 1})) << Failure;
+    EXPECT_EQ(Finish(first).Size(), (Vector2{2, 1})) << Failure;
     EXPECT_EQ(Finish(second), Finish(first)) << "the very same picture";
-    EXPECT_EQ(Engine::ReadFile(DavinciFilesCache::GetCacheFilePath(address)), SmallPicture);
+    EXPECT_EQ(ReadFile(DavinciFilesCache::GetCacheFilePath(address)), SmallPicture);
 
     const auto kept = Start(address);
     ASSERT_TRUE(kept.IsCompletedSuccessfully());
-    EXPECT_EQ(kept.Result().Size(), (Engine::Vector2{2, 1}));
+    EXPECT_EQ(kept.Result().Size(), (Vector2{2, 1}));
     EXPECT_EQ(Server.RequestCount(), 1);
 }
 
@@ -63,7 +61,7 @@ TEST_F(DavinciJobTest, ADamagedFileIsDownloadedAgain) {
     Load(address);
     std::ofstream(DavinciFilesCache::GetCacheFilePath(address)) << SmallPicture.substr(0, 30);
     EXPECT_FALSE(Load(address).IsNone());
-    EXPECT_EQ(Engine::ReadFile(DavinciFilesCache::GetCacheFilePath(address)), SmallPicture);
+    EXPECT_EQ(ReadFile(DavinciFilesCache::GetCacheFilePath(address)), SmallPicture);
     EXPECT_EQ(Server.RequestCount(), 2);
 }
 
@@ -101,9 +99,9 @@ TEST_F(DavinciJobTest, AFailedDownloadLeavesNothingAndMayBeTriedAgain) {
 
 TEST_F(DavinciJobTest, WhereNothingCanBeKeptPicturesStillLoad) {
     std::ofstream(DavinciFilesCache::CachePath()) << "a file where the folder should be";
-    Engine::LogCapture log;
+    LogCapture log;
     EXPECT_FALSE(Load(Server.Address("/1")).IsNone()) << Failure;
-    EXPECT_EQ(log.Count(Engine::LogLevel::Error), 1);
+    EXPECT_EQ(log.Count(LogLevel::Error), 1);
     fs::remove(DavinciFilesCache::CachePath());
     EXPECT_FALSE(Load(Server.Address("/2")).IsNone()) << Failure;
     EXPECT_FALSE(fs::exists(DavinciFilesCache::CachePath())) << "switched off for the rest of the process";
@@ -111,27 +109,26 @@ TEST_F(DavinciJobTest, WhereNothingCanBeKeptPicturesStillLoad) {
 
 TEST(DavinciFilesCache, FilesAreNamedByTheDigestOfTheirAddress) {
     EXPECT_EQ(DavinciFilesCache::GetCacheFilePath("http://a.org/1.png"),
-              Engine::DataFolder::Path() / "davinci" / "4282935060B434D8A8D65B75E28D6CBB");
+              DataFolder::Path() / "davinci" / "4282935060B434D8A8D65B75E28D6CBB");
     EXPECT_NE(DavinciFilesCache::GetCacheFilePath("http://a.org/ä"),
               DavinciFilesCache::GetCacheFilePath("http://a.org/ö"));
 }
 
 TEST(DavinciFilesCache, OldFilesAreCleared) {
-    const Engine::DateTime now(2026, 3, 1, 12);
-    const auto age = Engine::TimeSpan::FromDays(3);
+    const DateTime now(2026, 3, 1, 12);
+    const auto age = TimeSpan::FromDays(3);
     DavinciFilesCache cache;
-    const auto add = [&](const std::string& address, Engine::TimeSpan old) {
+    const auto add = [&](const std::string& address, TimeSpan old) {
         cache.CacheFile(address, "picture");
-        const auto sinceEpoch =
-            std::chrono::nanoseconds(((now - old).Ticks() - Engine::DateTime::UnixEpochTicks) * 100);
+        const auto sinceEpoch = std::chrono::nanoseconds(((now - old).Ticks() - DateTime::UnixEpochTicks) * 100);
         fs::last_write_time(
             DavinciFilesCache::GetCacheFilePath(address),
             std::chrono::file_clock::from_sys(std::chrono::sys_time<std::chrono::nanoseconds>(sinceEpoch)));
     };
     DavinciFilesCache::ClearAll(age);  // there is no folder yet
     add("exactly", age);
-    add("older", age + Engine::TimeSpan::FromSeconds(1));
-    Engine::Clock::Instance().SetUtcNow(now);
+    add("older", age + TimeSpan::FromSeconds(1));
+    Clock::Instance().SetUtcNow(now);
     DavinciFilesCache::ClearAll(age);
     EXPECT_TRUE(cache.IsFileChached("exactly"));
     EXPECT_FALSE(cache.IsFileChached("older"));

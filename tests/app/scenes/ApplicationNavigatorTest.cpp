@@ -3,9 +3,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "base/FrameLoop.h"
+#include "base/Log.h"
 #include "core/Bundle.h"
-#include "platform/base/FrameLoop.h"
-#include "platform/base/Log.h"
 #include "platform/scene/SceneObject.h"
 
 namespace Tavrinomek::Core {
@@ -29,7 +29,7 @@ class NavigatorTest : public testing::Test, protected ApplicationNavigator {
 protected:
     NavigatorTest() {
         for (const char* name : {"Menu", "Game"})
-            Engine::Scenes::Instance().Define(name, [](Engine::SceneObject& root) { root.AddComponent<PagedScene>(); });
+            Scenes::Instance().Define(name, [](SceneObject& root) { root.AddComponent<PagedScene>(); });
     }
     void Go(const std::string& endpoint, const std::string& page) {
         auto args = std::make_shared<Bundle>();
@@ -37,7 +37,7 @@ protected:
         OpenScene(endpoint, args);
     }
     static std::string Shown() {
-        Engine::FrameLoop::Instance().RunFor(0.2);
+        FrameLoop::Instance().RunFor(0.2);
         return std::exchange(PagedScene::s_shown, {});
     }
 };
@@ -68,8 +68,8 @@ TEST_F(NavigatorTest, GoesBackToWhereThePlayerWas) {
 }
 
 TEST_F(NavigatorTest, APlaceThatCannotBeMadeIsNotRemembered) {
-    const Engine::LogCapture log;
-    Engine::Scenes::Instance().Define("Torn", [](Engine::SceneObject&) { throw std::runtime_error("torn file"); });
+    const LogCapture log;
+    Scenes::Instance().Define("Torn", [](SceneObject&) { throw std::runtime_error("torn file"); });
     Go("Menu", "home");
     Shown();
     Go("Game", "draw");

@@ -5,10 +5,10 @@
 
 #include "app/scenes/OpenSceneParams.h"
 #include "app/scenes/SceneTransition.h"
+#include "base/FrameLoop.h"
+#include "base/Log.h"
+#include "base/Random.h"
 #include "core/Bundle.h"
-#include "platform/base/FrameLoop.h"
-#include "platform/base/Log.h"
-#include "platform/base/Random.h"
 #include "platform/canvas/InputEvents.h"
 #include "platform/scene/SceneObject.h"
 

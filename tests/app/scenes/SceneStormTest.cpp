@@ -3,8 +3,8 @@
 #include "app/scenes/OpenSceneParams.h"
 #include "app/scenes/SceneManager.h"
 #include "app/scenes/SceneTransition.h"
-#include "platform/base/FrameLoop.h"
-#include "platform/base/Random.h"
+#include "base/FrameLoop.h"
+#include "base/Random.h"
 #include "platform/scene/SceneObject.h"
 
 namespace Tavrinomek::Core {

@@ -2,13 +2,12 @@
 
 #include <gmock/gmock.h>
 
-#include "platform/base/Log.h"
+#include "base/Log.h"
 #include "platform/scene/Resources.h"
 
 namespace Tavrinomek::Core {
 namespace {
 
-using Engine::Color;
 using enum EnvironmentPropertyId;
 
 // Two styles for avatars; the second one says less than the first.
@@ -21,10 +20,10 @@ struct EnvironmentSystemTest : testing::Test {
     }
 
     static void Define(const std::string& name, const std::string& content) {
-        Engine::Resources::Instance().Define(Engine::ResourceKind::Theme, name, content);
+        Resources::Instance().Define(ResourceKind::Theme, name, content);
     }
 
-    Engine::LogCapture Log;
+    LogCapture Log;
     EnvironmentSystem& Environment = EnvironmentSystem::Instance();
     std::vector<EnvironmentChangedEventArgs> Changes;
 };
@@ -72,7 +71,7 @@ TEST_F(EnvironmentSystemTest, AFaultInAStyleSpoilsNoMoreThanItsProperty) {
     EXPECT_EQ(Environment.GetColor(AvatarBackgroundColor), background);
     EXPECT_EQ(Environment.GetColor(AvatarShadowColor), Color::FromHex(0x00FF00));
     EXPECT_EQ(Changes.size(), 1u);
-    EXPECT_EQ(Log.Count(Engine::LogLevel::Error), 2);
+    EXPECT_EQ(Log.Count(LogLevel::Error), 2);
 }
 
 }  // namespace

@@ -2,13 +2,12 @@
 #include <gtest/gtest.h>
 
 #include "app/themes/EnvironmentSystem.h"
-#include "platform/base/Log.h"
+#include "base/Log.h"
 #include "platform/canvas/Bitmap.h"
 
 namespace Tavrinomek::Core {
 namespace {
 
-using Engine::Color;
 using enum EnvironmentPropertyId;
 
 // Each text with what it stands on, from the bottom up; the upper grounds let the lower ones shine through.
@@ -83,7 +82,7 @@ double Contrast(Color a, Color b) {
 
 Color Over(Color ground, Color color) { return Lerp(ground, color.WithAlpha(1), color.A); }
 
-Color ColorAt(const Engine::Picture& picture, double x, double y) {
+Color ColorAt(const Picture& picture, double x, double y) {
     const auto& points = *picture.Points();
     const uint32_t pixel =
         points.Pixels()[int(y * (points.Height() - 1)) * points.Width() + int(x * (points.Width() - 1))];
@@ -97,11 +96,11 @@ struct ThemesTest : testing::Test {
 
     // The colour of a ground at its upper or lower end.
     Color ColorOf(EnvironmentPropertyId id, float place) const {
-        const auto* gradient = std::get_if<Engine::Gradient>(&Environment.GetEnvironmentProperty(id).Value.get());
+        const auto* gradient = std::get_if<Gradient>(&Environment.GetEnvironmentProperty(id).Value.get());
         return gradient ? gradient->At(place) : Environment.GetColor(id);
     }
 
-    Engine::LogCapture Log;
+    LogCapture Log;
     EnvironmentSystem& Environment = EnvironmentSystem::Instance();
 };
 
@@ -145,7 +144,7 @@ TEST_F(ThemesTest, TextsCanBeReadOnTheTable) {
     for (const auto& id : Style::Ids(StyleGroupId::Application)) {
         Environment.ApplyStyle(StyleGroupId::Application, id, false);
         const auto table = Environment.FindStyle(StyleGroupId::ApplicationPreview, id);
-        const auto& picture = table->Properties.front().Get<Engine::Picture>();
+        const auto& picture = table->Properties.front().Get<Picture>();
         int clear = 0;
         for (int i = 0; i < 2500; ++i)
             clear += Contrast(ColorAt(picture, 0.15 + 0.7 * (i % 50) / 49, 0.1 + 0.8 * (i / 50) / 49),
@@ -157,7 +156,7 @@ TEST_F(ThemesTest, TextsCanBeReadOnTheTable) {
 TEST_F(ThemesTest, PipsStandOutFromTheirTile) {
     for (const auto& id : Style::Ids(StyleGroupId::DiceView)) {
         Environment.ApplyStyle(StyleGroupId::DiceView, id, false);
-        auto pips = Environment.GetArray<Engine::Picture>(DiceDotOverrideSprites);
+        auto pips = Environment.GetArray<Picture>(DiceDotOverrideSprites);
         pips.push_back(Environment.GetSprite(DiceDotSprite));
         for (const auto& pip : pips)
             for (const double y : {0.1, 0.4, 0.6, 0.9})

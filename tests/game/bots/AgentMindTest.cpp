@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "base/Random.h"
 #include "game/rules/Board.h"
-#include "platform/base/Random.h"
 
 namespace Tavrinomek::Common {
 namespace {
@@ -51,7 +51,7 @@ TEST(AgentMind, ChoosesTheMoveThatHelpsMost) {
 }
 
 TEST(AgentMind, LaysAnyTileAsOftenAsItIsToldTo) {
-    Engine::Random::Instance().Seed(1);
+    Random::Instance().Seed(1);
     const auto position = MakePosition(GameId::Draw, {{3, 6}}, {{4, 6}, {3, 3}}, {{0, 3}, {1, 6}});
     for (const auto& [missChance, least, most] : {std::tuple(0, 0, 0), {50, 200, 300}, {100, 450, 550}}) {
         int misses = 0;

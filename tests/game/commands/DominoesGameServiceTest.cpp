@@ -2,9 +2,9 @@
 
 #include <gmock/gmock.h>
 
-#include "platform/base/Json.h"
-#include "platform/base/Log.h"
-#include "platform/base/Random.h"
+#include "base/Json.h"
+#include "base/Log.h"
+#include "base/Random.h"
 #include "tests/game/commands/GameText.h"
 #include "tests/game/rooms/Table.h"
 
@@ -20,10 +20,10 @@ struct Device {
     std::vector<std::string> History;
     GameState Now;
 
-    explicit Device(const Engine::ServerAddress& address = {"127.0.0.1", 1}) : Server(MakeRoomServer(address)) {
+    explicit Device(const ServerAddress& address = {"127.0.0.1", 1}) : Server(MakeRoomServer(address)) {
         Server->RegisterService<DominoesGameService>();
         Game = Server->GetService<DominoesGameService>();
-        Game->GetGameStateObservalbe().Subscribe(Core::Bind([this](const GameState& state) {
+        Game->GetGameStateObservalbe().Subscribe(Bind([this](const GameState& state) {
             Now = state;
             History.push_back(ToText(state));
         }));
@@ -53,7 +53,7 @@ struct Device {
     // A command that arrives, from this player himself unless another sender is named.
     template <class Command>
     void Receive(const Command& command, const std::string& sender = "", bool isMaster = false) {
-        ReceiveText(Engine::ToJson(command), sender, isMaster);
+        ReceiveText(ToJson(command), sender, isMaster);
     }
     void ReceiveText(const std::string& text, const std::string& sender = "", bool isMaster = false) {
         Game->OnReceiveData({1, text, sender.empty() ? Id() : sender, isMaster});
@@ -77,17 +77,17 @@ class DominoesGameServiceTest : public testing::Test {
 protected:
     DominoesGameServiceTest() { _me.SitDownWithABot(); }
 
-    Engine::LogCapture _log;
+    LogCapture _log;
     Device _me;
 };
 
 TEST_F(DominoesGameServiceTest, WholeMatchesAgainstABotRunInNoTime) {
-    Engine::Random::Instance().Seed(5);
+    Random::Instance().Seed(5);
     for (const GameId game : {GameId::AllFives, GameId::Draw, GameId::Block}) {
         _me.Begin(game, 100);
         for (int seconds = 0; seconds < 3600 && !_me.IsGameOver(); ++seconds) {
             _me.PlayOn();
-            for (int frame = 0; frame < 10; ++frame) Engine::FrameLoop::Instance().RunFrame(0.1);
+            for (int frame = 0; frame < 10; ++frame) FrameLoop::Instance().RunFrame(0.1);
         }
         ASSERT_TRUE(_me.IsGameOver()) << _me.History.back();
         EXPECT_GE(_me.Now.GetPlayerScore(_me.Now.RoundResults.back().WinnerId), 100);
@@ -112,7 +112,7 @@ TEST_F(DominoesGameServiceTest, RefusesWhatTheRulesForbidAndSendsNothing) {
 TEST_F(DominoesGameServiceTest, AFinishedTurnIsOverEvenIfTheOpponentPassesAtOnce) {
     _me.Deal(GameId::Block, {{6, 6}, {5, 6}, {4, 4}}, {{0, 1}, {0, 2}});
     EXPECT_EQ(_me.Game->CompleteMove(_me.Id()), ErrorVariant::None);
-    Engine::FrameLoop::Instance().RunFor(10);
+    FrameLoop::Instance().RunFor(10);
     EXPECT_EQ(_me.Now.BoardDices.size(), 1u);
     EXPECT_EQ(_me.Now.RoundActions.back().ActionVariant, PlayerActionId::Pass);
     EXPECT_TRUE(_me.IsMyTurn());
@@ -146,9 +146,7 @@ TEST_F(DominoesGameServiceTest, ADrawCarriesTheTileThatEverybodyDraws) {
 
 TEST_F(DominoesGameServiceTest, ABadMessageChangesNothing) {
     _me.Deal(GameId::Draw, {{6, 6}, {0, 1}}, {{0, 2}, {0, 3}}, {{1, 1}});
-    const auto deal = [&](std::vector<PlayerHand> hands) {
-        return Engine::ToJson(_me.MakeDeal(hands, {{1, 1}, {2, 2}}));
-    };
+    const auto deal = [&](std::vector<PlayerHand> hands) { return ToJson(_me.MakeDeal(hands, {{1, 1}, {2, 2}})); };
     const std::vector<std::string> texts{
         "",
         "{",
@@ -166,7 +164,7 @@ TEST_F(DominoesGameServiceTest, ABadMessageChangesNothing) {
     const std::string before = ToText(_me.Now);
     for (const auto& text : texts) EXPECT_NO_THROW(_me.ReceiveText(text, "eve", true)) << text;
     EXPECT_EQ(ToText(_me.Now), before);
-    EXPECT_EQ(_log.Count(Engine::LogLevel::Warning), int(texts.size()));
+    EXPECT_EQ(_log.Count(LogLevel::Warning), int(texts.size()));
 
     ASSERT_EQ(_me.Game->CreateGame(GameId::Draw, 0, 100), ErrorVariant::None);
     const std::string created = ToText(_me.Now);
@@ -221,23 +219,23 @@ TEST_F(DominoesGameServiceTest, TheMasterMayNotMakeWinningEasier) {
 }
 
 struct TwoDevices : testing::Test {
-    Engine::LogCapture Log;
+    LogCapture Log;
     std::unique_ptr<Server> Service = StartTestServer();
     Device Ann{Service->Address()};
     Device Bob{Service->Address()};
 
     static PhotonRoom Enter(Device& device, const std::string& room) {
-        return Engine::Await(device.Server->CreateRoom({.RoomId = room, .Online = true, .MaxPlayers = 2}));
+        return Await(device.Server->CreateRoom({.RoomId = room, .Online = true, .MaxPlayers = 2}));
     }
     void Meet() {
         ASSERT_FALSE(Enter(Ann, "home").IsUnreachable);
         ASSERT_TRUE(Enter(Bob, "home").IsFilled());
-        ASSERT_TRUE(Engine::RunUntil([this] { return Ann.Server->IsRoomFilled(); }));
+        ASSERT_TRUE(RunUntil([this] { return Ann.Server->IsRoomFilled(); }));
         Ann.History.clear();
         Bob.History.clear();
     }
     bool RunUntilSame() {
-        return Engine::RunUntil([this] { return ToText(Ann.Now) == ToText(Bob.Now); });
+        return RunUntil([this] { return ToText(Ann.Now) == ToText(Bob.Now); });
     }
     void PlayOn() {
         ASSERT_TRUE(RunUntilSame()) << ToText(Ann.Now) << "\n\n" << ToText(Bob.Now);

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "platform/base/Json.h"
+#include "base/Json.h"
 
 namespace Tavrinomek::Common {
 namespace {
@@ -17,15 +17,14 @@ TEST(GameCommand, TravelsAsItAlwaysDid) {
                                  {{"ann", "bob"}, Mapper::Apply(boneyard), Mapper::Apply(hands)}};
     const CompleteMoveCommand open{
         {GameCommandId::CompleteMove, "ann"}, Mapper::Apply(Dice{5, 2}), Mapper::Apply(Dice::None())};
-    EXPECT_EQ(Engine::ToJson(create), R"({"command":1,"instigatorId":"ann","game":2,"maxRounds":0,"maxScore":150})");
-    EXPECT_EQ(Engine::ToJson(start),
-              R"({"command":2,"instigatorId":"ann","data":{"playersIds":["ann","bob"],)"
-              R"("boneyardDices":[{"sideA":1,"sideB":4}],)"
-              R"("playersDices":[{"ownerId":"ann","dices":[{"sideA":5,"sideB":2,"ownerId":"ann"}]}]}})");
-    EXPECT_EQ(Engine::ToJson(open), R"({"command":4,"instigatorId":"ann","actionDice":{"sideA":5,"sideB":2},)"
-                                    R"("connectToDice":{"sideA":-1,"sideB":-1}})");
+    EXPECT_EQ(ToJson(create), R"({"command":1,"instigatorId":"ann","game":2,"maxRounds":0,"maxScore":150})");
+    EXPECT_EQ(ToJson(start), R"({"command":2,"instigatorId":"ann","data":{"playersIds":["ann","bob"],)"
+                             R"("boneyardDices":[{"sideA":1,"sideB":4}],)"
+                             R"("playersDices":[{"ownerId":"ann","dices":[{"sideA":5,"sideB":2,"ownerId":"ann"}]}]}})");
+    EXPECT_EQ(ToJson(open), R"({"command":4,"instigatorId":"ann","actionDice":{"sideA":5,"sideB":2},)"
+                            R"("connectToDice":{"sideA":-1,"sideB":-1}})");
 
-    const auto read = std::get<StartGameCommand>(DeserializeGameCommand(Engine::ToJson(start)));
+    const auto read = std::get<StartGameCommand>(DeserializeGameCommand(ToJson(start)));
     const auto hand = Mapper::Apply(read.data.playersDices.front());
     EXPECT_EQ(hand.OwnerId, "ann");
     EXPECT_EQ(hand.Dices.front(), (Dice{5, 2}));

@@ -4,8 +4,8 @@
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 
+#include "base/EnumName.h"
 #include "game/rules/GameState.h"
-#include "platform/base/EnumName.h"
 
 namespace Tavrinomek::Common {
 
@@ -21,10 +21,9 @@ inline std::string ToText(const GameState& game) {
         for (const auto& score : list) text += fmt::format("{} ", score.Score);
         return text;
     };
-    std::string text =
-        fmt::format("{} to {}, {} {}, round {}, {} opened, {} moves", Engine::EnumName(game.Game), game.MaxScore,
-                    Engine::EnumName(game.GameRunningState), Engine::EnumName(game.RoundRunningState), game.Round,
-                    game.FirstMovePlayerId, game.ActivePlayerId);
+    std::string text = fmt::format("{} to {}, {} {}, round {}, {} opened, {} moves", EnumName(game.Game), game.MaxScore,
+                                   EnumName(game.GameRunningState), EnumName(game.RoundRunningState), game.Round,
+                                   game.FirstMovePlayerId, game.ActivePlayerId);
     text += "\nboneyard " + dices(game.Boneyard) + "\nboard ";
     for (const auto& dice : game.BoardDices)
         text += fmt::format("{}{}({})", dice.SideA, dice.SideB, dices(dice.ConnectedDices));

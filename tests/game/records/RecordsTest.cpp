@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "base/Clock.h"
 #include "game/records/Ads.h"
 #include "game/records/AppLocalization.h"
 #include "game/records/ChatMessage.h"
@@ -18,7 +19,6 @@
 #include "game/records/PlayerInventoryShopItem.h"
 #include "game/records/ScoreMultiplierRoulette.h"
 #include "game/records/SettingsValue.h"
-#include "platform/base/Clock.h"
 
 namespace Tavrinomek::Common {
 namespace {
@@ -49,18 +49,18 @@ TEST(MiniGame, ShowsTheGreatestPrizeOfACurrency) {
 }
 
 TEST(MiniGame, OpensAfterItsTime) {
-    const Engine::DateTime noon(2024, 5, 1, 12);
-    Engine::Clock::Instance().SetUtcNow(noon);
+    const DateTime noon(2024, 5, 1, 12);
+    Clock::Instance().SetUtcNow(noon);
     MiniGame game;
     game.AvailableAt = noon;
     EXPECT_FALSE(game.IsAvailableToPlay());
-    game.AvailableAt = noon - Engine::TimeSpan{1};
+    game.AvailableAt = noon - TimeSpan{1};
     EXPECT_TRUE(game.IsAvailableToPlay());
 }
 
 TEST(League, TheFirstSeasonEndsAtMidnight) {
-    Engine::Clock::Instance().SetUtcNow({2024, 2, 28, 23});
-    EXPECT_EQ(LeagueInfo::Default().SeasonEnd, Engine::DateTime(2024, 3, 1));
+    Clock::Instance().SetUtcNow({2024, 2, 28, 23});
+    EXPECT_EQ(LeagueInfo::Default().SeasonEnd, DateTime(2024, 3, 1));
 }
 
 TEST(InboxMessage, TakesTheLeagueNowForAMissingEarlierOne) {
@@ -73,7 +73,7 @@ TEST(InboxMessage, TakesTheLeagueNowForAMissingEarlierOne) {
 }
 
 TEST(LogMessage, IsNumberedThroughAllLogs) {
-    Engine::Clock::Instance().SetUtcNow({2024, 5, 1, 9, 30, 5});
+    Clock::Instance().SetUtcNow({2024, 5, 1, 9, 30, 5});
     EXPECT_EQ(LogMessage("first", "").Id, 0u);
     EXPECT_EQ(LogMessage("second", "more").ToString(), "[1][2024-05-01 09:30:05][638501526050000000] second\nmore");
 }

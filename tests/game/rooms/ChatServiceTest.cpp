@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "platform/base/Log.h"
+#include "base/Log.h"
 #include "tests/game/rooms/Table.h"
 
 namespace Tavrinomek::Common {
@@ -15,7 +15,7 @@ protected:
     ChatServiceTest() {
         _server->RegisterService<ChatService>();
         _chat = _server->GetService<ChatService>();
-        _chat->OnReceiveMessage().Subscribe(Core::Bind([this](const ReceiveMessageEventArgs& line) {
+        _chat->OnReceiveMessage().Subscribe(Bind([this](const ReceiveMessageEventArgs& line) {
             _heard.push_back((line.Instigator.IsUnknown() ? "?" : line.Instigator.Nickname) + ": " +
                              line.Message.Message);
         }));
@@ -28,7 +28,7 @@ protected:
     }
     void Receive(const std::string& sender, const std::string& text) { _chat->OnReceiveData({2, text, sender}); }
 
-    Engine::LogCapture _log;
+    LogCapture _log;
     std::shared_ptr<PhotonGameServer> _server = MakeRoomServer({"127.0.0.1", 1});
     std::shared_ptr<ChatService> _chat;
     std::vector<std::string> _heard;

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "base/Log.h"
+#include "base/Random.h"
 #include "game/rooms/MessageText.h"
-#include "platform/base/Log.h"
-#include "platform/base/Random.h"
 #include "tests/game/rooms/Table.h"
 
 namespace Tavrinomek::Common {
@@ -58,7 +58,7 @@ protected:
         _first->Take();
     }
 
-    Engine::LogCapture _log;
+    LogCapture _log;
     std::shared_ptr<PhotonGameServer> _server = MakeRoomServer({"127.0.0.1", 1});  // where nobody answers
     std::shared_ptr<Listener> _first = Listen(*_server);
 };
@@ -134,13 +134,13 @@ TEST_F(PhotonGameServerTest, ClosingHidesAndNeedsTheMaster) {
 TEST_F(PhotonGameServerTest, WithoutAServerTheSearchEndsWithoutARoom) {
     _server->StartServer();
     const auto room = _server->CreateRoom(OnlineForm("draw"));
-    EXPECT_TRUE(Engine::Await(room).IsUnreachable);
+    EXPECT_TRUE(Await(room).IsUnreachable);
     EXPECT_TRUE(_server->GetLocalPlayer().IsMaster);
     EXPECT_FALSE(_server->CreateRoom(OfflineForm()).Result().IsUnreachable);
 }
 
 struct Meeting : testing::Test {
-    Engine::LogCapture Log;
+    LogCapture Log;
     std::unique_ptr<Server> Service = StartTestServer();
     std::shared_ptr<PhotonGameServer> Ann = MakeRoomServer(Service->Address());
     std::shared_ptr<PhotonGameServer> Bob = MakeRoomServer(Service->Address());
@@ -153,9 +153,9 @@ struct Meeting : testing::Test {
     }
 
     void Meet() {
-        ASSERT_FALSE(Engine::Await(Ann->CreateRoom(OnlineForm("draw"))).IsUnreachable);
-        ASSERT_TRUE(Engine::Await(Bob->CreateRoom(OnlineForm("draw"))).IsFilled());
-        ASSERT_TRUE(Engine::RunUntil([this] { return Ann->IsRoomFilled(); }));
+        ASSERT_FALSE(Await(Ann->CreateRoom(OnlineForm("draw"))).IsUnreachable);
+        ASSERT_TRUE(Await(Bob->CreateRoom(OnlineForm("draw"))).IsFilled());
+        ASSERT_TRUE(RunUntil([this] { return Ann->IsRoomFilled(); }));
     }
 };
 
@@ -164,11 +164,11 @@ TEST_F(Meeting, PlayersSeeEachOtherAndWhoIsMaster) {
     EXPECT_TRUE(Ann->IsMaster() && !Bob->IsMaster());
     EXPECT_EQ(Ann->GetCurrentPlayers()[1].Id, Bob->GetClientId());
     PhotonPlayer seen;
-    Bob->GetRoomStateObservable().Subscribe(Core::Bind([&](const PhotonRoom& room) { seen = room.Players.front(); }));
+    Bob->GetRoomStateObservable().Subscribe(Bind([&](const PhotonRoom& room) { seen = room.Players.front(); }));
     Ann->SetPlayerData("Ann", {{"registrationDate", int64_t(7)}});
-    EXPECT_TRUE(Engine::RunUntil([&] { return seen.Properties.contains("registrationDate"); }));
+    EXPECT_TRUE(RunUntil([&] { return seen.Properties.contains("registrationDate"); }));
     EXPECT_EQ(seen.Nickname, "Ann");
-    EXPECT_EQ(seen.Properties.at("registrationDate"), Engine::RoomProperty(int64_t(7)));
+    EXPECT_EQ(seen.Properties.at("registrationDate"), RoomProperty(int64_t(7)));
     Bob->SetRoomClosed(true);
     EXPECT_TRUE(Bob->GetRoom().IsOpen) << "only the master may";
 }
@@ -176,24 +176,24 @@ TEST_F(Meeting, PlayersSeeEachOtherAndWhoIsMaster) {
 TEST_F(Meeting, TwoWhoSearchAtTheSameMomentFindEachOther) {
     const auto anns = Ann->CreateRoom(OnlineForm("draw"));
     const auto bobs = Bob->CreateRoom(OnlineForm("draw"));
-    EXPECT_FALSE(Engine::Await(anns).IsUnreachable || Engine::Await(bobs).IsUnreachable);
-    EXPECT_TRUE(Engine::RunUntil([this] { return Ann->IsRoomFilled() && Bob->IsRoomFilled(); }));
+    EXPECT_FALSE(Await(anns).IsUnreachable || Await(bobs).IsUnreachable);
+    EXPECT_TRUE(RunUntil([this] { return Ann->IsRoomFilled() && Bob->IsRoomFilled(); }));
     EXPECT_NE(Ann->IsMaster(), Bob->IsMaster());
 }
 
 // A search that went on after it was stopped could seat the player in the room of another game.
 TEST_F(Meeting, AnOvertakenSearchChangesNothing) {
-    ASSERT_FALSE(Engine::Await(Bob->CreateRoom(OnlineForm("draw"))).IsUnreachable);
+    ASSERT_FALSE(Await(Bob->CreateRoom(OnlineForm("draw"))).IsUnreachable);
     for (int attempt = 0; attempt < 20; ++attempt) {
         const auto stopped = Ann->CreateRoom(OnlineForm("draw"));
-        for (int frame = 0; frame < attempt / 2; ++frame) Engine::FrameLoop::Instance().RunFrame(0);
+        for (int frame = 0; frame < attempt / 2; ++frame) FrameLoop::Instance().RunFrame(0);
         Ann->StopServer();
         Ann->StartServer();
         const bool takesHerTime = attempt % 2 == 0;
-        if (takesHerTime) Engine::Await(stopped);
+        if (takesHerTime) Await(stopped);
         EXPECT_TRUE(Ann->IsRoomUnreachable()) << attempt;
 
-        const auto room = Engine::Await(Ann->CreateRoom(OnlineForm("block")));
+        const auto room = Await(Ann->CreateRoom(OnlineForm("block")));
         EXPECT_EQ(room.CurrentPlayers(), 1);
         EXPECT_EQ(std::get<std::string>(*Ann->GetRoomProperty("GameId")), "block") << attempt;
         Ann->StopServer();
@@ -208,7 +208,7 @@ TEST_F(Meeting, TheGameGoesOnWithABotInTheSeatOfWhoeverLeft) {
     const std::string bobsId = Bob->GetClientId();
     Bob->StopServer();
     const auto isBobGone = [&] { return !Ann->GetRoom().FindPlayer(bobsId)->IsOnline; };
-    ASSERT_TRUE(Engine::RunUntil(isBobGone)) << "his seat stays in a closed room";
+    ASSERT_TRUE(RunUntil(isBobGone)) << "his seat stays in a closed room";
     Ann->ReplacePlayersWithBots({{bobsId, {.Name = "Bot"}}, {"nobody", {}}});
     const auto room = Ann->GetRoom();
     EXPECT_TRUE(room.IsMaster && !room.IsOnline && room.IsFilled());
@@ -224,7 +224,7 @@ TEST_F(Meeting, GoingOfflineShowsTheOthersAsGone) {
     Ann->SetRoomClosed(true);
     Ann->SwitchRoomOffline();
     EXPECT_TRUE(Ann->GetCurrentPlayers()[1].IsOnline);
-    EXPECT_TRUE(Engine::RunUntil([this] { return !Ann->GetCurrentPlayers()[1].IsOnline; }));
+    EXPECT_TRUE(RunUntil([this] { return !Ann->GetCurrentPlayers()[1].IsOnline; }));
     EXPECT_TRUE(Ann->GetCurrentPlayers()[0].IsOnline);
 }
 
@@ -260,7 +260,7 @@ TEST(PhotonRoomData, FollowsWhatTheClientReports) {
 }
 
 TEST(MessageText, ComesBackAsItWas) {
-    auto& random = Engine::Random::Instance();
+    auto& random = Random::Instance();
     random.Seed(1);
     for (int length = 0; length < 3000; length = length * 5 / 4 + 1) {
         std::string noise;

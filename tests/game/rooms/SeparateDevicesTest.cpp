@@ -8,11 +8,11 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include "base/FrameLoop.h"
+#include "base/Guard.h"
+#include "base/Singletons.h"
 #include "game/commands/DominoesGameService.h"
 #include "game/rooms/DominoesPhotonServer.h"
-#include "platform/base/FrameLoop.h"
-#include "platform/base/Guard.h"
-#include "platform/base/Singletons.h"
 #include "platform/device/DataFolder.h"
 #include "server/Server.h"
 #include "tests/game/commands/GameText.h"
@@ -34,9 +34,9 @@ public:
         _id = fork();
         if (_id == 0) {
             alarm(100);  // should the test die before it could end this one
-            Engine::Singletons::Clear();
-            const Engine::LogCapture quiet;
-            const bool isFine = Engine::Guarded("process", [&] {
+            Singletons::Clear();
+            const LogCapture quiet;
+            const bool isFine = Guarded("process", [&] {
                 run([&](std::string line) {
                     line += '\n';
                     if (write(ends[1], line.data(), line.size()) != ssize_t(line.size())) _exit(2);
@@ -105,13 +105,13 @@ public:
     };
 
     HeadlessGame(const Options& options, const Process::Report& report) : _options(options), _report(report) {
-        Engine::DataFolder::Use(options.Folder);
-        Engine::RoomClient::Instance().SetServer({"127.0.0.1", options.Port});
+        DataFolder::Use(options.Folder);
+        RoomClient::Instance().SetServer({"127.0.0.1", options.Port});
         DominoesPhotonServer::Create();
         _server = &PhotonGameServer::Instance();
         _game = _server->GetService<DominoesGameService>();
         _game->SetFastBotMode(true);
-        _game->GetGameStateObservalbe().Subscribe(Core::Bind([this](const GameState& state) { Report(state); }));
+        _game->GetGameStateObservalbe().Subscribe(Bind([this](const GameState& state) { Report(state); }));
     }
 
     void Run() {
@@ -120,7 +120,7 @@ public:
             // Alone with a bot there is nobody to wait for.
             const bool isAlone = !_server->IsRoomUnreachable() && !_server->IsRoomOnline();
             if (isAlone)
-                Engine::FrameLoop::Instance().RunFrame(0.5);
+                FrameLoop::Instance().RunFrame(0.5);
             else
                 RunFrame();
             ReplaceWhoeverLeft();
@@ -152,7 +152,7 @@ private:
 
     static void RunFrame() {
         usleep(1000);
-        Engine::FrameLoop::Instance().RunFrame(0.001);
+        FrameLoop::Instance().RunFrame(0.001);
     }
 
     void LeaveAndComeBack() {

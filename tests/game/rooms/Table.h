@@ -15,10 +15,10 @@ inline std::unique_ptr<Server> StartTestServer() {
 }
 
 // As if every player had an installation of his own.
-inline std::shared_ptr<PhotonGameServer> MakeRoomServer(const Engine::ServerAddress& address) {
-    Engine::Preferences::Instance().Delete(PhotonPrefsManager::PhotonInstnaceIdKey);
-    Engine::Preferences::Instance().Delete(PhotonPrefsManager::InstanceSecretKey);
-    const auto client = std::make_shared<Engine::RoomClient>();
+inline std::shared_ptr<PhotonGameServer> MakeRoomServer(const ServerAddress& address) {
+    Preferences::Instance().Delete(PhotonPrefsManager::PhotonInstnaceIdKey);
+    Preferences::Instance().Delete(PhotonPrefsManager::InstanceSecretKey);
+    const auto client = std::make_shared<RoomClient>();
     client->SetServer(address);
     return std::make_shared<PhotonGameServer>(client);
 }

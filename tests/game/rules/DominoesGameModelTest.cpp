@@ -5,8 +5,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "base/Clock.h"
 #include "game/rules/Board.h"
-#include "platform/base/Clock.h"
 #include "tests/game/rules/RandomGame.h"
 
 namespace Tavrinomek::Common {
@@ -27,9 +27,8 @@ struct Table {
     std::vector<GameState> States;
 
     Table() {
-        Model.GetGameStateObservalbe().Subscribe(Core::Bind([this](const GameState& now) { States.push_back(now); }));
-        Model.GetGameEventsObservable().Subscribe(
-            Core::Bind([this](const GameEvent& event) { Events.push_back(event); }));
+        Model.GetGameStateObservalbe().Subscribe(Bind([this](const GameState& now) { States.push_back(now); }));
+        Model.GetGameEventsObservable().Subscribe(Bind([this](const GameEvent& event) { Events.push_back(event); }));
     }
 
     void Start(GameId variant, std::vector<Dice> ann, std::vector<Dice> bob, std::vector<Dice> boneyard = {},
@@ -106,12 +105,12 @@ struct WholeGames : testing::TestWithParam<GameId> {};
 TEST_P(WholeGames, FollowTheRulesFromTheFirstTileToTheLast) {
     constexpr int winningScore = 50;
     for (int seed = 0; seed < 2000; ++seed) {
-        Engine::Random::Instance().Seed(seed);
+        Random::Instance().Seed(seed);
         RandomGame game;
         game.Start(GetParam(), winningScore);
         GameState now;
         int expectedPoints = -1;  // what the chosen place promised
-        game.Model.GetGameEventsObservable().Subscribe(Core::Bind([&](const GameEvent& event) {
+        game.Model.GetGameEventsObservable().Subscribe(Bind([&](const GameEvent& event) {
             const auto& state = event.DataSnapshot;
             ASSERT_EQ(CountDistinctDices(state), 28u);
             const auto& action = event.InstigatorAction;
@@ -382,11 +381,11 @@ TEST(DominoesGameModel, ANewGameAfterAFinishedOneBeginsWithRoundOne) {
 TEST(DominoesGameModel, PublishesTheStateFirstAndThenTheEvents) {
     DominoesGameModel model;
     std::vector<std::string> heard;
-    model.GetGameStateObservalbe().Subscribe(Core::Bind([&](const GameState& now) {
+    model.GetGameStateObservalbe().Subscribe(Bind([&](const GameState& now) {
         heard.push_back(now.IsEmpty() ? "empty" : "state");
         if (!now.IsEmpty()) throw std::runtime_error("a broken receiver");
     }));
-    model.GetGameEventsObservable().Subscribe(Core::Bind([&] { heard.push_back("event"); }));
+    model.GetGameEventsObservable().Subscribe(Bind([&] { heard.push_back("event"); }));
     EXPECT_EQ(MessageOf([&] { model.CreateGame(GameId::Draw, 0, 100); }), "a broken receiver");
     EXPECT_THAT(heard, ElementsAre("empty", "state", "event"));
     EXPECT_EQ(model.ActiveGame(), GameId::Draw);

@@ -1,9 +1,9 @@
 // A game of two that is played by random legal moves, one operation at a time.
 #pragma once
 
+#include "base/Random.h"
 #include "game/records/DominoesPlayer.h"
 #include "game/rules/DominoesGameModel.h"
-#include "platform/base/Random.h"
 
 namespace Tavrinomek::Common {
 
@@ -45,7 +45,7 @@ private:
 
     template <class List>
     static const typename List::value_type& AnyOf(const List& items) {
-        return items[Engine::Random::Instance().Range(0, int(items.size()))];
+        return items[Random::Instance().Range(0, int(items.size()))];
     }
 };
 

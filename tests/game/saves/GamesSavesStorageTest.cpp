@@ -3,10 +3,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "base/Clock.h"
+#include "base/Json.h"
+#include "base/Log.h"
 #include "game/saves/SerializableGameStateMapper.h"
-#include "platform/base/Clock.h"
-#include "platform/base/Json.h"
-#include "platform/base/Log.h"
 #include "platform/device/Preferences.h"
 #include "tests/game/rules/RandomGame.h"
 
@@ -16,15 +16,15 @@ namespace {
 constexpr int WinningScore = 100;
 constexpr const char* DrawKey = "tk-c-d-g-gss-draw";
 
-std::string ToText(const GameState& game) { return Engine::ToJson(SerializableGameStateMapper::Map(game)); }
+std::string ToText(const GameState& game) { return ToJson(SerializableGameStateMapper::Map(game)); }
 
 GameState FromText(const std::string& text) {
-    return SerializableGameStateMapper::Map(Engine::FromJson<SerializableGameState>(text));
+    return SerializableGameStateMapper::Map(FromJson<SerializableGameState>(text));
 }
 
 // A game in its second round, with tiles in every place.
 std::string SomeGame(GameId variant) {
-    Engine::Random::Instance().Seed(4);
+    Random::Instance().Seed(4);
     RandomGame game;
     game.Start(variant, 1000);
     while (game.Model.TakeDataSnapshot().Round < 2 || game.Model.GetBoardDices().size() < 4) game.PlayOn();
@@ -34,14 +34,14 @@ std::string SomeGame(GameId variant) {
 TEST(GamesSaves, AGameGoesOnAfterAnyMoveAsIfItHadNeverBeenLeft) {
     for (const auto variant : {GameId::AllFives, GameId::Draw, GameId::Block}) {
         for (int seed = 0; seed < 5; ++seed) {
-            Engine::Random::Instance().Seed(seed);
+            Random::Instance().Seed(seed);
             RandomGame unsaved;
             unsaved.Start(variant, WinningScore);
             for (int step = 0; !unsaved.Model.IsGameOver(); ++step) {
                 RandomGame restored;
                 restored.Model.SetGameState(FromText(ToText(unsaved.Model.TakeDataSnapshot())));
                 for (auto* game : {&restored, &unsaved}) {
-                    Engine::Random::Instance().Seed(step);
+                    Random::Instance().Seed(step);
                     game->PlayOn();
                 }
                 ASSERT_EQ(ToText(restored.Model.TakeDataSnapshot()), ToText(unsaved.Model.TakeDataSnapshot()))
@@ -53,15 +53,15 @@ TEST(GamesSaves, AGameGoesOnAfterAnyMoveAsIfItHadNeverBeenLeft) {
 
 // Whatever a broken file leads to: it is refused, or it is a game that can be played on.
 TEST(GamesSaves, ADamagedGameIsNeverHalfRestored) {
-    Engine::LogCapture log;
+    LogCapture log;
     const std::string numbers[] = {"-1",         "0",           "3",     "6",    "7",   "99",
                                    "2147483647", "-2147483648", "1e300", "null", "true"};
     const std::string games[] = {SomeGame(GameId::AllFives), SomeGame(GameId::Draw), SomeGame(GameId::Block)};
     int played = 0;
     for (int seed = 0; seed < 2000; ++seed) {
         auto text = games[seed % 3];
-        Engine::Random::Instance().Seed(seed);
-        const auto random = [](size_t count) { return Engine::Random::Instance().Range(0, int(count)); };
+        Random::Instance().Seed(seed);
+        const auto random = [](size_t count) { return Random::Instance().Range(0, int(count)); };
         const size_t place = text.find_first_of("0123456789tf", random(text.size() - 40));
         const size_t end = text.find_first_of(",]}", place);
         if (seed % 10 == 0)
@@ -85,12 +85,12 @@ TEST(GamesSaves, ADamagedGameIsNeverHalfRestored) {
         for (int step = 0; step < 100 && game.PlayOn(); ++step);
     }
     EXPECT_GT(played, 100) << "harmless edits";
-    EXPECT_GT(log.Count(Engine::LogLevel::Warning), 100);
+    EXPECT_GT(log.Count(LogLevel::Warning), 100);
 }
 
 TEST(GamesSaves, WhatCannotBePlayedOnReadsAsNone) {
-    Engine::LogCapture log;
-    auto& preferences = Engine::Preferences::Instance();
+    LogCapture log;
+    auto& preferences = Preferences::Instance();
     const auto draw = SomeGame(GameId::Draw);
     RandomGame game;
     game.Start(GameId::Draw, WinningScore);
@@ -106,13 +106,13 @@ TEST(GamesSaves, WhatCannotBePlayedOnReadsAsNone) {
 }
 
 TEST(GamesSaves, KeepOneGameOfEachVariant) {
-    const auto save = Engine::FromJson<SerializableGameState>(SomeGame(GameId::Draw));
+    const auto save = FromJson<SerializableGameState>(SomeGame(GameId::Draw));
     GamesSavesStorage::SaveGame(GameId::Draw, save);
-    GamesSavesStorage::SaveGame(GameId::AllFives, Engine::FromJson<SerializableGameState>(SomeGame(GameId::AllFives)));
+    GamesSavesStorage::SaveGame(GameId::AllFives, FromJson<SerializableGameState>(SomeGame(GameId::AllFives)));
     GamesSavesStorage::DeleteGameSave(GameId::AllFives);
     GamesSavesStorage::DeleteGameSave(GameId::Block);
     EXPECT_FALSE(GamesSavesStorage::GetGameSave(GameId::AllFives));
-    EXPECT_EQ(Engine::ToJson(*GamesSavesStorage::GetGameSave(GameId::Draw)), Engine::ToJson(save));
+    EXPECT_EQ(ToJson(*GamesSavesStorage::GetGameSave(GameId::Draw)), ToJson(save));
     EXPECT_THROW(GamesSavesStorage::GetGameSave(GameId::None), std::exception);
 }
 
@@ -170,17 +170,17 @@ TEST(GamesSaves, KeepTheirForm) {
 
 TEST(GamesSaves, TheGamesClockGoesOnWhereItWasLeft) {
     const auto seconds = [](const GameState& game) { return game.RoundResults.back().RoundEndTime; };
-    Engine::Clock::Instance().Advance(100);
-    Engine::Random::Instance().Seed(1);
+    Clock::Instance().Advance(100);
+    Random::Instance().Seed(1);
     RandomGame game;
     game.Start(GameId::Block, 1000);
-    Engine::Clock::Instance().Advance(50);
+    Clock::Instance().Advance(50);
     const auto left = game.Model.TakeDataSnapshot();
-    Engine::Clock::Instance().Advance(1000);
+    Clock::Instance().Advance(1000);
 
     RandomGame restored;
     restored.Model.SetGameState(left);
-    Engine::Clock::Instance().Advance(7);
+    Clock::Instance().Advance(7);
     while (restored.Model.IsRoundStarted()) restored.PlayOn();
     EXPECT_EQ(seconds(restored.Model.TakeDataSnapshot()), 107);
     EXPECT_EQ(restored.Model.TakeDataSnapshot().GetGameDuration().TotalSeconds(), 7);

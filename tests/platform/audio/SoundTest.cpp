@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "base/FrameLoop.h"
+#include "base/Log.h"
 #include "platform/audio/AudioSource.h"
 #include "platform/audio/Mixer.h"
-#include "platform/base/FrameLoop.h"
-#include "platform/base/Log.h"
 #include "platform/scene/Resources.h"
 #include "platform/scene/Scenes.h"
 

@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "platform/base/FrameLoop.h"
-#include "platform/base/Log.h"
-#include "platform/base/Random.h"
-#include "platform/base/Task.h"
+#include "base/FrameLoop.h"
+#include "base/Log.h"
+#include "base/Random.h"
+#include "base/Task.h"
 #include "platform/canvas/Canvas.h"
 #include "platform/canvas/Display.h"
 #include "platform/canvas/Image.h"

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "platform/base/FrameLoop.h"
+#include "base/FrameLoop.h"
 #include "platform/canvas/LayoutGroups.h"
 #include "platform/scene/Resources.h"
 #include "platform/scene/SceneFile.h"

@@ -4,7 +4,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "platform/base/FrameLoop.h"
+#include "base/FrameLoop.h"
 #include "platform/canvas/InputEvents.h"
 #include "platform/canvas/Shape.h"
 #include "platform/scene/SceneObject.h"

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "platform/base/Log.h"
-#include "platform/base/Singletons.h"
+#include "base/Log.h"
+#include "base/Singletons.h"
 #include "platform/canvas/Window.h"
 #include "platform/device/DataFolder.h"
 #include "platform/device/ShareSheet.h"

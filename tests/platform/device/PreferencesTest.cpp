@@ -5,9 +5,9 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
-#include "platform/base/Files.h"
-#include "platform/base/Log.h"
-#include "platform/base/Singletons.h"
+#include "base/Files.h"
+#include "base/Log.h"
+#include "base/Singletons.h"
 #include "platform/device/DataFolder.h"
 
 namespace Engine {

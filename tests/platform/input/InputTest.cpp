@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "platform/base/FrameLoop.h"
+#include "base/FrameLoop.h"
 #include "platform/canvas/Canvas.h"
 #include "platform/canvas/InputEvents.h"
 #include "platform/canvas/Shape.h"

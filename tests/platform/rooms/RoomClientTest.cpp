@@ -3,8 +3,8 @@
 #include <boost/asio/ip/tcp.hpp>
 #include <gtest/gtest.h>
 
-#include "platform/base/FrameLoop.h"
-#include "platform/base/Log.h"
+#include "base/FrameLoop.h"
+#include "base/Log.h"
 
 namespace Engine {
 namespace {

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "platform/base/FrameLoop.h"
-#include "platform/base/Log.h"
+#include "base/FrameLoop.h"
+#include "base/Log.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/Resources.h"
 #include "platform/scene/SceneFile.h"

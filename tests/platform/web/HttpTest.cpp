@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "platform/base/Log.h"
+#include "base/Log.h"
 #include "platform/web/WebAddress.h"
-#include "tests/platform/base/Waiting.h"
+#include "tests/base/Waiting.h"
 #include "tests/platform/web/LoopbackServer.h"
 
 namespace Engine {

@@ -12,11 +12,11 @@ TEST(RoomMappers, ARoomTellsWhatIsPlayedInIt) {
     wanted.InviteLink = "https://example.org/room";
     PhotonRoom room{.Id = "home", .IsUnreachable = false, .MaxPlayers = 1, .Players = {{.Id = "ann", .IsMe = true}}};
     room.Properties = SerializableDominoesRoomPropertiesMapper::Map(wanted).ToRoomProperties();
-    EXPECT_EQ(room.Properties, (Engine::RoomProperties{{"RoomVersion", "1.0"},
-                                                       {"GameId", "all-fives"},
-                                                       {"RoomType", "matchmaking"},
-                                                       {"MaxScore", 150},
-                                                       {"InviteLink", "https://example.org/room"}}));
+    EXPECT_EQ(room.Properties, (RoomProperties{{"RoomVersion", "1.0"},
+                                               {"GameId", "all-fives"},
+                                               {"RoomType", "matchmaking"},
+                                               {"MaxScore", 150},
+                                               {"InviteLink", "https://example.org/room"}}));
     const auto mapped = DominoesRoomMapper::Map(room);
     EXPECT_TRUE(mapped.IsFilled && mapped.Players.front().IsMe);
     EXPECT_EQ(mapped.Properties.ActiveGameId, GameId::AllFives);
@@ -31,10 +31,9 @@ TEST(RoomMappers, StrangePropertiesReadAsMissing) {
     EXPECT_EQ(mapped.RoomType, DominoesRoomType::None);
     EXPECT_EQ(mapped.MaxGameScore, 0);
 
-    const Engine::DateTime epoch(1970, 1, 1);
-    for (const Engine::RoomProperty& date :
-         {Engine::RoomProperty("1"), Engine::RoomProperty(1), Engine::RoomProperty(INT64_MAX),
-          Engine::RoomProperty(INT64_MIN), Engine::RoomProperty(int64_t(0))})
+    const DateTime epoch(1970, 1, 1);
+    for (const RoomProperty& date : {RoomProperty("1"), RoomProperty(1), RoomProperty(INT64_MAX),
+                                     RoomProperty(INT64_MIN), RoomProperty(int64_t(0))})
         EXPECT_EQ(DominoesPlayerMapper::Map({.Properties = {{"registrationDate", date}}}).RegistrationDate, epoch);
 }
 
@@ -43,7 +42,7 @@ TEST(RoomMappers, ABotHasAFaceFromTheLibraryAndPerhapsAnotherName) {
     const auto bot = DominoesPlayerMapper::Map(entry);
     EXPECT_EQ(bot.Id, "[bot]");
     EXPECT_EQ(bot.Name, "Emma");
-    EXPECT_EQ(bot.RegistrationDate, Engine::DateTime(1970, 1, 2));
+    EXPECT_EQ(bot.RegistrationDate, DateTime(1970, 1, 2));
     EXPECT_TRUE(bot.IsBot && bot.IsOnline && !bot.IsMe);
     EXPECT_EQ(DominoesPlayerMapper::Map(entry, "").Name, "");
 }

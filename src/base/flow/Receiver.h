@@ -1,0 +1,168 @@
+// Who hears what a source says. A receiver names its owner and is skipped once that one is gone:
+//
+//     source.Subscribe(Bind(this, &LobbyModel::OnRoomChanged));
+//     source.Subscribe(Bind(this, [this](const Room& room) { ... }));
+//
+// The function may take the value or nothing. The owner is a shared object or a scene component; it must be shared
+// already, so nobody binds in a constructor.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <stdexcept>
+#include <type_traits>
+#include <utility>
+
+namespace Engine {
+
+namespace Detail {
+
+// Calls the function with the value, or without it where it takes none.
+template <class Function, class T>
+decltype(auto) CallWith(Function& function, const T& value) {
+    if constexpr (std::is_invocable_v<Function&, const T&>)
+        return std::invoke(function, value);
+    else
+        return std::invoke(function);
+}
+
+// The call of a bound receiver that is under way. What it does may take away the last reference to its owner. That
+// comes about through further emissions or begins with the end of subscriptions, so only these pay for keeping the
+// owner until the call returns: doing so for every call would make it three times as expensive.
+class ReceiverCall {
+public:
+    explicit ReceiverCall(const std::weak_ptr<const void>& owner)
+        : _owner(owner), _outer(std::exchange(s_innermost, this)) {}
+    ~ReceiverCall() { s_innermost = _outer; }
+    ReceiverCall(const ReceiverCall&) = delete;
+    ReceiverCall& operator=(const ReceiverCall&) = delete;
+
+    static void KeepOwner() {
+        if (s_innermost && !s_innermost->_kept) s_innermost->_kept = s_innermost->_owner.lock();
+    }
+
+private:
+    const std::weak_ptr<const void>& _owner;
+    std::shared_ptr<const void> _kept;
+    ReceiverCall* _outer;
+
+    static inline thread_local ReceiverCall* s_innermost = nullptr;
+};
+
+template <class Owner, class Function>
+struct OwnedFunction {
+    std::weak_ptr<const void> Lifetime;
+    Owner* Object;
+    Function Call;
+
+    bool IsGone() const { return Lifetime.expired(); }
+
+    template <class T>
+    void operator()(const T& value) {
+        if (IsGone()) return;
+        if constexpr (requires { Object->IsDestroyed(); })
+            if (Object->IsDestroyed()) return;
+        const ReceiverCall call(Lifetime);
+        CallWith(Call, value);
+    }
+};
+
+template <class Function>
+struct FreeFunction {
+    Function Call;
+
+    bool IsGone() const {
+        if constexpr (requires { Call.IsGone(); }) return Call.IsGone();
+        return false;
+    }
+
+    template <class T>
+    void operator()(const T& value) {
+        CallWith(Call, value);
+    }
+};
+
+}  // namespace Detail
+
+// What Bind returns: it fits every source whose values the function takes.
+template <class Function>
+class Binding {
+public:
+    explicit Binding(Function function) : _function(std::make_shared<Function>(std::move(function))) {}
+
+private:
+    friend class AnyReceiver;
+
+    std::shared_ptr<Function> _function;
+};
+
+// A binding as sources keep it, whatever the type of their values. Two are equal when they are copies of one binding.
+class AnyReceiver {
+public:
+    AnyReceiver() = default;  // none: sources accept it and call nobody
+
+    // The function takes a pointer to the value.
+    template <class Function>
+    static AnyReceiver Untyped(const Binding<Function>& binding) {
+        return {binding, [](void* function, const void* value) { (*static_cast<Function*>(function))(value); }};
+    }
+
+    void Call(const void* value) const { _call(_function.get(), value); }
+    explicit operator bool() const { return bool(_function); }
+    bool operator==(const AnyReceiver& other) const { return _function == other._function; }
+
+    // Whoever would hear it no longer exists. Any thread may ask.
+    bool IsGone() const { return !_function || _isGone(_function.get()); }
+
+    // Recognises the receiver later on without keeping it.
+    std::weak_ptr<void> Identity() const { return _function; }
+    bool Is(const std::weak_ptr<void>& identity) const { return _function && _function == identity.lock(); }
+
+protected:
+    template <class Function>
+    AnyReceiver(const Binding<Function>& binding, void (*call)(void* function, const void* value))
+        : _function(binding._function),
+          _call(call),
+          _isGone([](const void* function) { return static_cast<const Function*>(function)->IsGone(); }) {}
+
+private:
+    std::shared_ptr<void> _function;
+    void (*_call)(void* function, const void* value) = nullptr;
+    bool (*_isGone)(const void* function) = nullptr;
+};
+
+template <class T>
+class Receiver : public AnyReceiver {
+public:
+    Receiver() = default;
+    explicit Receiver(const AnyReceiver& receiverOfT) : AnyReceiver(receiverOfT) {}
+
+    template <class Function>
+    Receiver(const Binding<Function>& binding)
+        : AnyReceiver(binding, [](void* function, const void* value) {
+              (*static_cast<Function*>(function))(*static_cast<const T*>(value));
+          }) {}
+
+    void operator()(const T& value) const { Call(&value); }
+};
+
+// Binds a member function, or any other function, to the object on whose behalf it is called.
+template <class Owner, class Function>
+auto Bind(Owner* owner, Function function) {
+    std::weak_ptr<const void> lifetime = owner->weak_from_this();
+    if (lifetime.expired()) throw std::logic_error("Bind: the owner is not shared yet; bind after its constructor");
+    if constexpr (std::is_member_function_pointer_v<Function>) {
+        auto call = std::bind_front(function, owner);
+        return Binding(Detail::OwnedFunction<Owner, decltype(call)>{std::move(lifetime), owner, std::move(call)});
+    } else {
+        return Binding(Detail::OwnedFunction<Owner, Function>{std::move(lifetime), owner, std::move(function)});
+    }
+}
+
+// For static code and tests: a function that nobody owns. It is called until its subscription is disposed.
+template <class Function>
+auto Bind(Function function) {
+    return Binding(Detail::FreeFunction<Function>{std::move(function)});
+}
+
+}  // namespace Engine
