@@ -2,19 +2,25 @@
 #pragma once
 
 #include <string_view>
+#include <type_traits>
 
 #include "base/Log.h"
 
 namespace Engine {
 
-// Runs the action; returns whether it ended without an exception. `where` names the caller in the log.
-template <class Action>
-bool Guarded(std::string_view where, Action&& action) noexcept {
+// Runs the action; returns whether it ended without an exception. `where` names the caller in the log: a text, or a
+// function that makes it when it is needed.
+template <class Where, class Action>
+bool Guarded(const Where& where, Action&& action) noexcept {
     try {
         action();
         return true;
     } catch (...) {
-        WriteLog(LogLevel::Error, std::string(where) + ": " + Describe(std::current_exception()));
+        const std::string failure = Describe(std::current_exception());
+        if constexpr (std::is_invocable_v<const Where&>)
+            WriteLog(LogLevel::Error, where() + ": " + failure);
+        else
+            WriteLog(LogLevel::Error, std::string(where) + ": " + failure);
         return false;
     }
 }

@@ -26,12 +26,15 @@ void TaskStateBase::RemoveWaiter(std::coroutine_handle<> waiter) {
 void TaskStateBase::Fail(std::exception_ptr failure) {
     _failure = std::move(failure);
     Settle(Status::Failed);
-    if (_logsFailure) LogFailure();
+    if (_forgotten) LogFailure(*_forgotten);
 }
 
-void TaskStateBase::LogFailure() {
-    _logsFailure = true;
-    if (_failure && !IsCancellation(_failure)) WriteLog(LogLevel::Error, "task: " + Engine::Describe(_failure));
+void TaskStateBase::LogFailure(std::source_location forgotten) {
+    _forgotten = forgotten;
+    if (!_failure || IsCancellation(_failure)) return;
+    const std::string_view file = forgotten.file_name();
+    WriteLog(LogLevel::Error, fmt::format("task that {}:{} let go: {}", file.substr(file.rfind('/') + 1),
+                                          forgotten.line(), Engine::Describe(_failure)));
 }
 
 void TaskStateBase::Settle(Status status) {

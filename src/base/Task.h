@@ -6,6 +6,7 @@
 #include <coroutine>
 #include <exception>
 #include <optional>
+#include <source_location>
 #include <vector>
 
 #include "base/Cancellation.h"
@@ -41,7 +42,7 @@ public:
     void RemoveWaiter(std::coroutine_handle<> waiter);
     void Succeed() { Settle(Status::Succeeded); }
     void Fail(std::exception_ptr failure);
-    void LogFailure();  // now or when it comes
+    void LogFailure(std::source_location forgotten);  // now or when it comes
 
     // Nobody can complete the task any more: those who wait for it are freed.
     void Abandon();
@@ -57,7 +58,7 @@ private:
     std::exception_ptr _failure;
     uint32_t _references = 0;
     Status _status = Status::Running;
-    bool _logsFailure = false;
+    std::optional<std::source_location> _forgotten;  // where somebody let the task go by itself
 };
 
 struct Nothing {};
@@ -177,8 +178,8 @@ public:
     // The result of a completed task; throws what the task has thrown.
     const typename Detail::TaskState<T>::Value& Result() const { return _state->Get(); }
 
-    // Lets the work go on by itself; what it throws is logged.
-    void Forget() const { _state->LogFailure(); }
+    // Lets the work go on by itself; what it throws is logged, with the place where it was forgotten.
+    void Forget(std::source_location where = std::source_location::current()) const { _state->LogFailure(where); }
 
     auto operator co_await() const& { return Awaiter{_state}; }
     auto operator co_await() && { return Awaiter{std::move(_state)}; }

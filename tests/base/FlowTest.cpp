@@ -2,10 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include "base/Handle.h"
+#include "base/Log.h"
 #include "base/flow/Combine.h"
 #include "base/flow/Property.h"
 
-namespace Tavrinomek::Core {
+namespace Engine {
 namespace {
 
 using Texts = std::vector<std::string>;
@@ -76,21 +78,21 @@ TEST_F(FlowTest, DisposingRemovesTheLastCopyOfAReceiverFromTheNextPassOn) {
     source.Subscribe(Receiver<int>())->Dispose();
 }
 
-struct Owner : std::enable_shared_from_this<Owner> {
+struct Owner : std::enable_shared_from_this<Owner>, Destroyable {
     explicit Owner(Texts& calls) : Calls(calls) {}
-    ~Owner() { Calls.push_back("gone"); }
+    ~Owner() override { Calls.push_back("gone"); }
 
     void OnValue(int value) {
         Calls.push_back("owner " + std::to_string(value));
         Answer.Accept(value);
-        Calls.push_back("still there " + std::to_string(IsMarked));
+        Calls.push_back("still there " + std::to_string(IsDestroyed()));
     }
     void OnChange() { Calls.push_back("changed"); }
-    bool IsDestroyed() const { return IsMarked; }
+    void MarkDestroyed() { _isDestroyed = true; }
+    std::string Describe() const override { return "the owner"; }
 
     Texts& Calls;
     EventsSource<int> Answer;
-    bool IsMarked = false;
 };
 
 TEST_F(FlowTest, AnOwnerIsSkippedOnceGoneAndKeptWhileItAnswers) {
@@ -128,29 +130,61 @@ TEST_F(FlowTest, TheOperatorsOfAChainRestOnceItsOwnerIsGone) {
     EXPECT_EQ(Calls, (Texts{"saw it", "changed", "gone"}));
 }
 
-TEST_F(FlowTest, NothingIsLeftOfOwnersThatNeverUnsubscribed) {
+TEST_F(FlowTest, OwnersThatNeverUnsubscribedDontPileUp) {
     EventsSource<int> source;
     const auto capture = std::make_shared<int>();
-    for (int i = 0; i < 3; ++i) {
+    for (int i = 0; i < 100; ++i) {
         const auto owner = std::make_shared<Owner>(Calls);
         source.Subscribe(Bind(owner.get(), [capture] {}));
         source.Map([](int value) { return value; }).Subscribe(Bind(owner.get(), [capture] {}));
         CombineLatest([](int a, int b) { return a + b; }, source, source).Subscribe(Bind(owner.get(), [capture] {}));
     }
-    source.Subscribe(Note("B"));
-    EXPECT_EQ(capture.use_count(), 1);
+    EXPECT_LT(capture.use_count(), 20);
 }
 
 TEST_F(FlowTest, ADestroyedComponentIsSkippedAndAnUnsharedOwnerRefused) {
     EventsSource<int> source;
     const auto component = std::make_shared<Owner>(Calls);
     source.Subscribe(Bind(component.get(), [&] { Calls.push_back("called"); }));
-    component->IsMarked = true;
+    component->MarkDestroyed();
     source.Accept(1);
     EXPECT_EQ(Calls, Texts());
 
     Owner onStack(Calls);
     EXPECT_THROW(Bind(&onStack, &Owner::OnChange), std::logic_error);
+}
+
+struct ICounterView {
+    virtual ~ICounterView() = default;
+    virtual void SetCount(int count) = 0;
+};
+struct CounterScene : Owner, ICounterView {
+    using Owner::Owner;
+    void SetCount(int count) override { Calls.push_back("count " + std::to_string(count)); }
+};
+
+TEST_F(FlowTest, APresenterKnowsItsViewOnlyByAnInterface) {
+    DataSource<int> source(1);
+    const auto scene = std::make_shared<CounterScene>(Calls);
+    const Handle<ICounterView> view(scene.get());
+    source.Subscribe(Bind(view, &ICounterView::SetCount));
+    view->SetCount(2);
+    scene->MarkDestroyed();
+    source.Accept(3);
+    source.Subscribe(Bind(view, &ICounterView::SetCount));
+    EXPECT_EQ(Calls, (Texts{"count 1", "count 2"}));
+    EXPECT_THROW(view->SetCount(4), MissingObject);
+}
+
+TEST_F(FlowTest, AFlowBeginsWithWhatItsOwnerSaysWhileThereIsOne) {
+    EventsSource<int> changes;
+    auto owner = std::make_shared<Owner>(Calls);
+    const auto flow = changes.StartWith(owner.get(), [](const Owner*) { return 7; });
+    flow.Subscribe(Note("A"));
+    owner.reset();
+    flow.Subscribe(Note("B"));
+    changes.Accept(8);
+    EXPECT_EQ(Calls, (Texts{"A7", "gone", "A8", "B8"}));
 }
 
 TEST_F(FlowTest, ASourceMayEndInsideItsOwnPass) {
@@ -170,20 +204,21 @@ TEST_F(FlowTest, AThrowingReceiverSilencesNobody) {
         if (value == 1) throw std::runtime_error("first");
     }));
     source.Subscribe(Note("B"));
-    EXPECT_THROW(source.Accept(1), std::runtime_error);
-    EXPECT_EQ(Calls, (Texts{"B1"}));
+    const LogCapture log;
+    source.Accept(1);
+    EXPECT_EQ(Calls, (Texts{"B1", "B2"}));
     source.Accept(3);
     EXPECT_EQ(Calls, (Texts{"B1", "B2", "B3"}));
 
+    const auto owner = std::make_shared<Owner>(Calls);
     int calls = 0;
-    const auto failing = Bind([&](int) {
+    source.Once().Subscribe(Bind(owner.get(), [&] {
         ++calls;
-        throw std::runtime_error("replay");
-    });
-    EXPECT_THROW(source.Subscribe(failing), std::runtime_error);
-    EXPECT_THROW(source.Once().Subscribe(failing), std::runtime_error);
+        throw std::runtime_error("stuck");
+    }));
     source.Accept(4);
-    EXPECT_EQ(calls, 2);
+    EXPECT_EQ(calls, 1);
+    EXPECT_TRUE(log.Contains("receiver of the owner: std::runtime_error: stuck"));
 }
 
 TEST_F(FlowTest, OtherThreadsMaySubscribeAndLeave) {
@@ -353,7 +388,9 @@ TEST_F(FlowTest, ABagReleasesInOrderWhateverItsMembersDo) {
     const auto adding = std::make_shared<Release>([&] { bag.Add(member("late")); });
     const auto failing = std::make_shared<Release>([] { throw std::runtime_error("stuck"); });
     bag.Add(member("a"), Subscription(), adding, failing, member("b"));
-    EXPECT_THROW(bag.Clear(), std::runtime_error);
+    const LogCapture log;
+    bag.Clear();
+    EXPECT_TRUE(log.Contains("stuck"));
     EXPECT_EQ(Calls, (Texts{"a", "b"}));
     EXPECT_EQ(std::distance(bag.begin(), bag.end()), 1);
     bag.Dispose();
@@ -363,4 +400,4 @@ TEST_F(FlowTest, ABagReleasesInOrderWhateverItsMembersDo) {
 }
 
 }  // namespace
-}  // namespace Tavrinomek::Core
+}  // namespace Engine

@@ -7,8 +7,9 @@ namespace Engine {
 namespace {
 
 TEST(SceneFiles, AreWithoutFaults) {
-    for (const auto& name : Resources::Instance().Names(ResourceKind::Scene))
-        for (const auto& fault : SceneFile::Check(name)) ADD_FAILURE() << fault;
+    for (const auto kind : {ResourceKind::Scene, ResourceKind::Widget})
+        for (const auto& name : Resources::Instance().Names(kind))
+            for (const auto& fault : SceneFile::Check(kind, name)) ADD_FAILURE() << fault;
 }
 
 }  // namespace

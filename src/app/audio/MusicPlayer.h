@@ -11,7 +11,7 @@
 
 namespace Tavrinomek::Core {
 
-class MusicPlayer : public Component {
+class MusicPlayer : public Component, public AfterUpdateHandler {
 public:
     // Throws when the playlist holds a clip twice, and changes nothing then.
     void SetPlaylist(const AudioPlaylist& playlist);

@@ -9,10 +9,17 @@
 #include <memory>
 #include <string>
 
-#include "app/scenes/SceneAttributes.h"
 #include "app/scenes/SceneController.h"
+#include "base/TypeName.h"
 
 namespace Tavrinomek::Core {
+
+// A scene is named after its class: "Settings" for SettingsScene.
+template <class Scene>
+std::string SceneNameOf() {
+    const std::string name = TypeName(typeid(Scene));
+    return name.ends_with("Scene") ? name.substr(0, name.size() - 5) : name;
+}
 
 struct OpenSceneParams {
     std::string Endpoint;
@@ -46,7 +53,7 @@ public:
     }
     template <class Scene>
     Self& SetEndpoint() {
-        return SetEndpoint(GetSceneAttributes<Scene>().SceneName);
+        return SetEndpoint(SceneNameOf<Scene>());
     }
     Self& SetSceneArgs(std::shared_ptr<Bundle> args) {
         _params.SceneArgs = std::move(args);

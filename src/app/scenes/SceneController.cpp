@@ -11,7 +11,7 @@ SceneNode& SceneController::Node() const { return *_node; }
 void SceneController::CloseScene() { _sceneManager->CloseScene(*this); }
 
 void SceneController::ExitScene() {
-    if (!std::exchange(_onExitSceneCalled, true)) Call(&SceneController::OnExitScene);
+    if (!std::exchange(_onExitSceneCalled, true)) Call("OnExitScene", &SceneController::OnExitScene);
 }
 
 namespace {
@@ -43,40 +43,40 @@ void SceneController::OnCreate() {
     _sceneManager = SceneManager::Instance().shared_from_this();
     _node = _sceneManager->GetSceneNode(*this);
     _sceneManager->NotifyControllerState(*this, SceneState::Awake);
-    Call(&SceneController::OnCreateScene);
+    Call("OnCreateScene", &SceneController::OnCreateScene);
 }
 
 void SceneController::OnEnable() {
     _backButton =
         SceneInputHandler::Instance().OnBackButtonPressed().Subscribe(Bind(this, &SceneController::HandleBackButton));
-    Call(&SceneController::OnEnableSecene);
+    Call("OnEnableSecene", &SceneController::OnEnableSecene);
 }
 
 void SceneController::OnStart() {
     _sceneManager->NotifyControllerState(*this, SceneState::Started);
-    Call(&SceneController::OnStartScene);
+    Call("OnStartScene", &SceneController::OnStartScene);
 }
 
 void SceneController::OnApplicationFocus(bool hasFocus) {
-    if (hasFocus && _node->State == SceneState::Started) Call(&SceneController::OnResumeScene);
-    Call(&SceneController::OnSceneFocus, hasFocus);
+    if (hasFocus && _node->State == SceneState::Started) Call("OnResumeScene", &SceneController::OnResumeScene);
+    Call("OnSceneFocus", &SceneController::OnSceneFocus, hasFocus);
 }
 
 void SceneController::OnDisable() {
     _sceneManager->NotifyControllerState(*this, SceneState::Disabled);
     _backButton->Dispose();
-    Call(&SceneController::OnDisableScene);
+    Call("OnDisableScene", &SceneController::OnDisableScene);
 }
 
 void SceneController::OnDestroy() {
     _sceneManager->NotifyControllerState(*this, SceneState::Destroyed);
     ExitScene();
-    Call(&SceneController::OnDestroyScene);
+    Call("OnDestroyScene", &SceneController::OnDestroyScene);
 }
 
 void SceneController::HandleBackButton() {
     const auto top = _sceneManager->GetTopNode();
-    if (!top || top == _node) Call(&SceneController::OnBackButtonPressed);
+    if (!top || top == _node) Call("OnBackButtonPressed", &SceneController::OnBackButtonPressed);
 }
 
 }  // namespace Tavrinomek::Core

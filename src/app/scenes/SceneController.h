@@ -80,10 +80,9 @@ private:
     void OnApplicationFocus(bool hasFocus) final;
     void HandleBackButton();
 
-    // Calls a hook behind the guard.
     template <class... Params>
-    void Call(void (SceneController::*hook)(Params...), std::type_identity_t<Params>... arguments) {
-        Guarded("scene " + _sceneName, [&] { (this->*hook)(arguments...); });
+    void Call(const char* name, void (SceneController::*hook)(Params...), std::type_identity_t<Params>... arguments) {
+        Run(name, [&] { (this->*hook)(arguments...); });
     }
 
     Engine::SceneId _sceneId;

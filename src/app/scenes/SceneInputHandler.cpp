@@ -8,9 +8,9 @@ namespace Tavrinomek::Core {
 SceneInputHandler& SceneInputHandler::Instance() { return Singletons::Get<SceneInputHandler>(); }
 
 SceneInputHandler::SceneInputHandler() {
-    Keyboard::Instance().OnKeyDown.Add([this](Key key) {
+    Keyboard::Instance().OnKeyDown.Subscribe(Bind([this](Key key) {
         if (key == Key::Escape) NotifyBackButtonPressed();
-    });
+    }));
 }
 
 }  // namespace Tavrinomek::Core

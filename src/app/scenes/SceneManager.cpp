@@ -71,7 +71,8 @@ void SceneManager::NotifyControllerState(SceneController& scene, SceneState stat
         scene.SceneRenderer->SetSortingOrder(node->Level);
     }
     const bool wasOpenedByTheEngine = node->ActiveTransaction == TransactionVariant::None;
-    if (state == SceneState::Awake && wasOpenedByTheEngine) scene.Call(&SceneController::OnEnteredScene);
+    if (state == SceneState::Awake && wasOpenedByTheEngine)
+        scene.Call("OnEnteredScene", &SceneController::OnEnteredScene);
 }
 
 std::shared_ptr<SceneNode> SceneManager::GetRootNode() {
@@ -167,9 +168,9 @@ Task<SceneNodes> SceneManager::StartReplacement(const OpenSceneParams& request, 
 }
 
 void SceneManager::NotifyChildren(SceneController& parent) {
-    parent.Call(&SceneController::OnChildHierarchyChanged, FindNodesInHierarchy([&](const SceneNode& node) {
-        return node.ParentNode == parent._node && !node.IsLeaving();
-    }));
+    parent.Call("OnChildHierarchyChanged", &SceneController::OnChildHierarchyChanged,
+                FindNodesInHierarchy(
+                    [&](const SceneNode& node) { return node.ParentNode == parent._node && !node.IsLeaving(); }));
 }
 
 std::shared_ptr<SceneController> SceneManager::FindOpened(SceneId scene) {
@@ -205,7 +206,7 @@ std::shared_ptr<SceneNode> SceneManager::CreateSceneNode(SceneId scene, const Op
 void SceneManager::EnterScene(SceneNode& node) {
     if (node.IsFullscreenDialog) OnFullScreenDialogTransition(true);
     node.ActiveTransaction = TransactionVariant::None;
-    node.Controller->Call(&SceneController::OnEnteredScene);
+    node.Controller->Call("OnEnteredScene", &SceneController::OnEnteredScene);
 }
 
 Task<SceneNodes> SceneManager::PrepareToUnloadNode(std::shared_ptr<SceneNode> node, bool includeRoot,
@@ -270,7 +271,7 @@ Task<> SceneManager::PerformCloseScene(std::shared_ptr<SceneNode> node) {
     for (const auto& dialog : dialogs) {
         const SceneNode& parent = *dialog->_node->ParentNode;
         const bool isListening = IsSettled(parent) && !parent.IsLeaving() && !parent.IsEmpty();
-        if (isListening) parent.Controller->Call(&SceneController::OnDialogResult, *dialog);
+        if (isListening) parent.Controller->Call("OnDialogResult", &SceneController::OnDialogResult, *dialog);
     }
 }
 
@@ -283,7 +284,7 @@ void SceneManager::ReplaceSceneArgs(const std::string& endpoint, std::shared_ptr
     if (!CanReplaceSceneArgs(endpoint)) return;
     const auto node = FindNodeInHierarchy(IsNamed(endpoint));
     node->Args = std::move(args);
-    node->Controller->Call(&SceneController::OnReceiveSceneArgs);
+    node->Controller->Call("OnReceiveSceneArgs", &SceneController::OnReceiveSceneArgs);
 }
 
 Task<> SceneManager::WaitForNode(MatchCondition condition) {

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "platform/scene/Handle.h"
+#include "base/Handle.h"
 #include "platform/scene/Scenes.h"
 
 namespace Tavrinomek::Core {

@@ -2,8 +2,8 @@
 // last one and hands it to every new receiver before Subscribe returns.
 //
 // Every receiver gets a value before any gets the next one: what a receiver accepts on the same source waits its turn.
-// Receivers may come, go and throw meanwhile. When one throws, the others still get the value, then the exception goes
-// on to the caller of Accept, and values that still wait are delivered by the next Accept.
+// Receivers may come, go and throw meanwhile: what one throws is logged and concerns neither the others nor the caller
+// of Accept.
 //
 // Use them on the main thread. From others, only subscribing to an events source and unsubscribing are safe.
 #pragma once

@@ -9,9 +9,7 @@ CompositeDisposable::CompositeDisposable(std::vector<Subscription> disposables) 
     for (auto& disposable : disposables) AddOne(std::move(disposable));
 }
 
-CompositeDisposable::~CompositeDisposable() {
-    Guarded("CompositeDisposable", [this] { Dispose(); });
-}
+CompositeDisposable::~CompositeDisposable() { Dispose(); }
 
 void CompositeDisposable::AddOne(Subscription disposable) {
     if (disposable && !_isDisposed) _disposables.push_back(std::move(disposable));
@@ -21,21 +19,12 @@ void CompositeDisposable::Clear() {
     Detail::ReceiverCall::KeepOwner();
     // A member may add to the bag while it is disposed, so the bag is empty before the first one goes.
     const auto disposables = std::exchange(_disposables, {});
-    FirstFailure failures;
-    for (const auto& disposable : disposables) failures.Guard([&] { disposable->Dispose(); });
-    failures.Rethrow();
+    for (const auto& disposable : disposables) Guarded("end of a subscription", [&] { disposable->Dispose(); });
 }
 
 void CompositeDisposable::Dispose() {
     _isDisposed = true;
     Clear();
-}
-
-void FirstFailure::Keep(std::exception_ptr failure) {
-    if (_failure)
-        WriteLog(LogLevel::Error, Describe(failure));
-    else
-        _failure = std::move(failure);
 }
 
 }  // namespace Engine

@@ -1,7 +1,6 @@
 // What has something to release, and the bag in which an owner keeps its subscriptions.
 #pragma once
 
-#include <exception>
 #include <memory>
 #include <vector>
 
@@ -17,7 +16,7 @@ public:
 using Subscription = std::shared_ptr<IDisposable>;
 
 // The subscriptions of one owner. Clear ends them when the owner turns to something else, Dispose and the destructor
-// end them for good; what is added later is neither held nor disposed.
+// end them for good; what is added later is neither held nor disposed. A member that fails is logged and holds up none.
 class CompositeDisposable final : public IDisposable {
 public:
     CompositeDisposable() = default;
@@ -44,28 +43,6 @@ private:
 
     std::vector<Subscription> _disposables;
     bool _isDisposed = false;
-};
-
-// Lets several steps run to the end, whichever of them fail. The first failure then goes on to the caller; the log has
-// the others.
-class FirstFailure {
-public:
-    template <class Step>
-    void Guard(Step&& step) {
-        try {
-            step();
-        } catch (...) {
-            Keep(std::current_exception());
-        }
-    }
-    void Rethrow() const {
-        if (_failure) std::rethrow_exception(_failure);
-    }
-
-private:
-    void Keep(std::exception_ptr failure);
-
-    std::exception_ptr _failure;
 };
 
 }  // namespace Engine

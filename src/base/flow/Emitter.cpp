@@ -1,5 +1,7 @@
 #include "base/flow/Emitter.h"
 
+#include <atomic>
+
 namespace Engine {
 
 class Emitter::DataSubscription final : public IDisposable {
@@ -27,12 +29,7 @@ Subscription Emitter::Subscribe(const AnyReceiver& receiver) {
     const Value value = _last;  // the receiver may change it
     if (!value) return subscription;
     Detail::ReceiverCall::KeepOwner();
-    try {
-        receiver.Call(value.get());
-    } catch (...) {
-        subscription->Dispose();
-        throw;
-    }
+    receiver.Call(value.get());
     return subscription;
 }
 
@@ -56,41 +53,46 @@ void Emitter::Accept(Value value) {
 
 void Emitter::DeliverNext() {
     const Value value = std::move(_waiting.front());
-    _waiting.pop_front();
-    const auto receivers = _receivers.load();
+    _waiting.erase(_waiting.begin());
     if (_memory == Memory::LastValue) _last = value;
-    if (!receivers) return;
-
-    FirstFailure failures;
-    for (const auto& receiver : *receivers) failures.Guard([&] { receiver.Call(value.get()); });
-    failures.Rethrow();
+    const auto receivers = [this] {
+        const std::lock_guard guard(_lock);
+        return _receivers;
+    }();
+    for (const auto& receiver : *receivers) receiver.Call(value.get());
 }
 
 void Emitter::Add(const AnyReceiver& receiver) {
-    ReplaceReceivers([&](Receivers& receivers) {
+    Receivers gone;  // ends after the lock does: what a receiver has captured may unsubscribe in turn
+    const std::lock_guard guard(_lock);
+    auto& receivers = ReceiversToChange();
+    if (receivers.size() >= _tidyAt) {
         // Owners that ended without unsubscribing would pile up in a source that outlives them.
-        std::erase_if(receivers, [](const AnyReceiver& other) { return other.IsGone(); });
-        receivers.push_back(receiver);
-    });
+        const auto firstGone = std::stable_partition(receivers.begin(), receivers.end(),
+                                                     [](const auto& other) { return !other.IsGone(); });
+        gone.assign(firstGone, receivers.end());
+        receivers.erase(firstGone, receivers.end());
+        _tidyAt = 2 * receivers.size() + 8;
+    }
+    receivers.push_back(receiver);
 }
 
 void Emitter::RemoveLast(const std::weak_ptr<void>& identity) {
-    ReplaceReceivers([&](Receivers& receivers) {
-        const auto last = std::find_if(receivers.rbegin(), receivers.rend(),
-                                       [&](const AnyReceiver& receiver) { return receiver.Is(identity); });
-        if (last != receivers.rend()) receivers.erase(std::next(last).base());
-    });
+    AnyReceiver removed;  // likewise
+    const std::lock_guard guard(_lock);
+    auto& receivers = ReceiversToChange();
+    const auto last = std::find_if(receivers.rbegin(), receivers.rend(),
+                                   [&](const AnyReceiver& receiver) { return receiver.Is(identity); });
+    if (last == receivers.rend()) return;
+    removed = *last;
+    receivers.erase(std::next(last).base());
 }
 
-template <class Change>
-void Emitter::ReplaceReceivers(Change change) {
-    auto current = _receivers.load();
-    std::shared_ptr<const Receivers> changed;
-    do {
-        auto copy = current ? std::make_shared<Receivers>(*current) : std::make_shared<Receivers>();
-        change(*copy);
-        changed = std::move(copy);
-    } while (!_receivers.compare_exchange_weak(current, changed));
+// An emission walks the list that it began with, so a list in use is copied before it changes.
+Emitter::Receivers& Emitter::ReceiversToChange() {
+    if (_receivers.use_count() > 1) _receivers = std::make_shared<Receivers>(*_receivers);
+    std::atomic_thread_fence(std::memory_order_acquire);
+    return *_receivers;
 }
 
 }  // namespace Engine

@@ -2,8 +2,8 @@
 // compiled once for all types; DataSource.h gives it its types.
 #pragma once
 
-#include <atomic>
-#include <deque>
+#include <mutex>
+#include <vector>
 
 #include "base/flow/Disposable.h"
 #include "base/flow/Receiver.h"
@@ -36,14 +36,15 @@ private:
 
     void Add(const AnyReceiver& receiver);
     void RemoveLast(const std::weak_ptr<void>& identity);
-    template <class Change>
-    void ReplaceReceivers(Change change);
+    Receivers& ReceiversToChange();
     void DeliverNext();
 
-    std::atomic<std::shared_ptr<const Receivers>> _receivers;  // a list never changes, so an emission can walk it
+    std::mutex _lock;  // of the receivers: they may come and go on any thread
+    std::shared_ptr<Receivers> _receivers = std::make_shared<Receivers>();
+    size_t _tidyAt = 8;  // so many receivers are a reason to look for those whose owners are gone
     const Memory _memory;
     Value _last;
-    std::deque<Value> _waiting;
+    std::vector<Value> _waiting;
     bool _isEmitting = false;
 };
 

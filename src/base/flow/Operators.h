@@ -56,4 +56,14 @@ Flow<T> ISource<T>::DoOnNext(Action action) const {
     });
 }
 
+template <class T>
+template <class Owner, class Read>
+Flow<T> ISource<T>::StartWith(const Owner* owner, Read read) const {
+    return Flow<T>([lifetime = std::weak_ptr<const void>(owner->weak_from_this()), owner, read,
+                    connector = Connector()](Receiver<T> receiver) {
+        if (const auto held = lifetime.lock()) receiver(std::invoke(read, owner));
+        return connector(std::move(receiver));
+    });
+}
+
 }  // namespace Engine

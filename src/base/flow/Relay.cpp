@@ -9,6 +9,7 @@ struct RelayStep {
     Relay::Step Run;
 
     bool IsGone() const { return Next->IsGone(); }
+    std::string Describe() const { return Next->Describe(); }
     void operator()(const void* value) {
         if (!IsGone()) Run(value, *Next);
     }
@@ -28,12 +29,7 @@ private:
 }  // namespace
 
 void Relay::Join(const std::shared_ptr<Relay>& relay, const UntypedSubscribe& upstream, Step step) {
-    try {
-        relay->_upstream.Add(upstream(AnyReceiver::Untyped(Binding(RelayStep{relay, std::move(step)}))));
-    } catch (...) {
-        relay->Dispose();
-        throw;
-    }
+    relay->_upstream.Add(upstream(AnyReceiver::Untyped(Binding(RelayStep{relay, std::move(step)}))));
     const bool isUsedUpByReplay = relay->_isDisposed;
     if (isUsedUpByReplay) relay->_upstream.Clear();
 }

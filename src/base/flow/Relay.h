@@ -30,6 +30,7 @@ public:
     }
     void Dispose() override;
     bool IsGone() const { return _isDisposed || _receiver.IsGone(); }
+    std::string Describe() const { return _receiver.Describe(); }
 
     // What the subscriber gets.
     static Subscription SubscriptionOf(const std::shared_ptr<Relay>& relay);

@@ -68,6 +68,14 @@ public:
     template <class Action>
     Flow<T> DoOnNext(Action action) const;
 
+    // What the owner says at the moment of subscribing, then the values of this source:
+    //
+    //     return _onRoom.StartWith(this, &PhotonApi::GetCurrentRoom);
+    //
+    // It holds the owner weakly. Who subscribes after its end gets only what still comes.
+    template <class Owner, class Read>
+    Flow<T> StartWith(const Owner* owner, Read read) const;
+
     // For operators. A source of another kind than those of this library must outlive the chains that stand on it.
     virtual SubscribeFunction<T> Connector() const {
         return [this](Receiver<T> receiver) { return Subscribe(std::move(receiver)); };

@@ -21,9 +21,9 @@ void Rotator::OnUpdate() {
 }
 
 void TimeBehaviour::OnCreate() {
-    _keyListener = Keyboard::Instance().OnKeyDown.Add([self = Handle(this)](Key key) {
-        if (self && self->IsOn()) self->OnKey(key);
-    });
+    Subscriptions().Add(Keyboard::Instance().OnKeyDown.Subscribe(Bind(this, [this](Key key) {
+        if (IsOn()) OnKey(key);
+    })));
 }
 
 void TimeBehaviour::OnUpdate() {
@@ -31,7 +31,6 @@ void TimeBehaviour::OnUpdate() {
 }
 
 void TimeBehaviour::OnDisable() { Clock::Instance().SetScale(1); }
-void TimeBehaviour::OnDestroy() { Keyboard::Instance().OnKeyDown.Remove(_keyListener); }
 
 void TimeBehaviour::OnKey(Key key) {
     switch (key) {

@@ -20,7 +20,7 @@ private:
 };
 
 // Turns its object all the time.
-class Rotator : public Component {
+class Rotator : public Component, public UpdateHandler {
 private:
     void OnUpdate() override;
 
@@ -31,16 +31,14 @@ private:
 
 // Slows the game down or speeds it up by the keypad, for whoever looks closely at its motions: 0 to 3 are tenths of the
 // speed, plus and minus change it by a tenth, 9 by a whole, backspace brings the normal speed back.
-class TimeBehaviour : public Component {
+class TimeBehaviour : public Component, public UpdateHandler {
 private:
     void OnCreate() override;
     void OnUpdate() override;
     void OnDisable() override;
-    void OnDestroy() override;
     void OnKey(Key key);
 
     float _timeSpeed = 1;
-    int _keyListener = 0;
 
     BOOST_DESCRIBE_CLASS(TimeBehaviour, (Component), (), (), ())
 };
@@ -64,7 +62,7 @@ private:
 };
 
 // Floats its object along a curve and back, over and over.
-class Floater : public Component {
+class Floater : public Component, public UpdateHandler {
 private:
     void OnStart() override;
     void OnUpdate() override;

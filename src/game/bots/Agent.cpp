@@ -1,6 +1,7 @@
 #include "game/bots/Agent.h"
 
 #include "base/Clock.h"
+#include "base/EnumName.h"
 #include "core/Log.h"
 
 namespace Tavrinomek::Common {
@@ -27,7 +28,7 @@ bool Agent::IsActivePlayer() const {
 void Agent::SetAutopilot(bool isOn) {
     const bool isTurnedOn = isOn && !_autopilot;
     _autopilot = isOn;
-    if (isTurnedOn && IsActivePlayer()) Move();
+    if (isTurnedOn && IsActivePlayer()) MoveUnasked();
 }
 
 ErrorVariant Agent::CompleteMove() {
@@ -51,7 +52,12 @@ Task<> Agent::ThinkAndExecute(GameState state) {
         if (timeScale >= 2) milliseconds /= timeScale;
         co_await Delay(milliseconds / 1000.0);
     }
-    if (_executionPlanned) Move();
+    if (_executionPlanned) MoveUnasked();
+}
+
+void Agent::MoveUnasked() {
+    const auto error = Move();
+    if (error != ErrorVariant::None) Log::Warning("Agent: its move was refused: " + EnumName(error));
 }
 
 ErrorVariant Agent::Move() {

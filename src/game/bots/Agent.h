@@ -50,6 +50,7 @@ private:
     void OnGameStateChanged(const GameState& state);
     Task<> ThinkAndExecute(GameState state);
     ErrorVariant Move();
+    void MoveUnasked();
     ErrorVariant PickDice();
     bool IsActivePlayer() const;
 

@@ -4,6 +4,7 @@
 
 #include <deque>
 
+#include "base/Guard.h"
 #include "base/flow/Source.h"
 
 namespace Tavrinomek::Common {
@@ -11,21 +12,18 @@ namespace Tavrinomek::Common {
 template <class T = Signal>
 class EventsQueue {
 public:
-    // Runs the action with the item, now or in its turn. A failing action holds up no item: the first failure goes on
-    // to the caller once all are delivered.
+    // Runs the action with the item, now or in its turn. What it throws is logged and holds up no item.
     template <class Action>
     void Notify(T item, Action action) {
         _queue.push_back(std::move(item));
         if (std::exchange(_inAction, true)) return;
 
-        FirstFailure failures;
         while (!_queue.empty()) {
             const T next = std::move(_queue.front());
             _queue.pop_front();
-            failures.Guard([&] { action(next); });
+            Guarded("event of the room", [&] { action(next); });
         }
         _inAction = false;
-        failures.Rethrow();
     }
 
 private:

@@ -8,19 +8,6 @@
 
 namespace Tavrinomek::Common {
 
-namespace {
-
-// The changes, after the value of the moment of subscribing.
-template <class T, class Read>
-Flow<T> BeginningWith(Read read, const ISource<T>& changes) {
-    return Flow<T>([read, connector = changes.Connector()](Receiver<T> receiver) {
-        receiver(read());
-        return connector(std::move(receiver));
-    });
-}
-
-}  // namespace
-
 std::string PhotonPrefsManager::InstanceId() {
     return Preferences::Instance().GetOrMakeText(PhotonInstnaceIdKey, [] {
         using Number = std::numeric_limits<int>;
@@ -133,10 +120,10 @@ ServiceConnection PhotonApi::GetConnection() const {
 }
 
 Flow<ServiceConnection> PhotonApi::GetConnectionObservable() const {
-    return BeginningWith([this] { return GetConnection(); }, _onConnection);
+    return _onConnection.StartWith(this, &PhotonApi::GetConnection);
 }
 Flow<std::optional<PhotonRoom>> PhotonApi::GetRoomObservable() const {
-    return BeginningWith([this] { return GetCurrentRoom(); }, _onRoom);
+    return _onRoom.StartWith(this, &PhotonApi::GetCurrentRoom);
 }
 
 void PhotonApi::RaiseEvent(uint8_t code, std::string content, bool cache) {

@@ -256,18 +256,14 @@ void PhotonGameServer::OnRemoteRoomChanged(const std::optional<PhotonRoom>& room
 }
 
 void PhotonGameServer::NotifyRoomChanged() {
-    FirstFailure failures;
-    failures.Guard([this] { _serverEventsPublisher.NotifyRoomChanged(GetRoom()); });
-    failures.Guard([this] { _roomStatePublisher.Accept(GetRoom()); });
-    failures.Rethrow();
+    _serverEventsPublisher.NotifyRoomChanged(GetRoom());
+    _roomStatePublisher.Accept(GetRoom());
 }
 
 void PhotonGameServer::NotifyPlayerAndRoomChanged() {
-    FirstFailure failures;
-    failures.Guard([this] { _serverEventsPublisher.NotifyLocalPlayerChanged(GetLocalPlayer()); });
-    failures.Guard([this] { _localPlayerStatePublisher.Accept(GetLocalPlayer()); });
-    failures.Guard([this] { NotifyRoomChanged(); });
-    failures.Rethrow();
+    _serverEventsPublisher.NotifyLocalPlayerChanged(GetLocalPlayer());
+    _localPlayerStatePublisher.Accept(GetLocalPlayer());
+    NotifyRoomChanged();
 }
 
 }  // namespace Tavrinomek::Common

@@ -177,11 +177,8 @@ void DominoesGameModel::ResolveTurn(GameState& game, Events& events) const {
 
 void DominoesGameModel::Publish(GameState game, Events events) {
     _game = std::move(game);
-    // A receiver that fails must not keep the later events from the others.
-    FirstFailure failures;
-    failures.Guard([&] { _gameStatePublisher.Accept(_game); });
-    for (auto& event : events) failures.Guard([&] { _gameEventsEmitter.Accept(std::move(event)); });
-    failures.Rethrow();
+    _gameStatePublisher.Accept(_game);
+    for (auto& event : events) _gameEventsEmitter.Accept(std::move(event));
 }
 
 float DominoesGameModel::GetTime() const { return float(Clock::Instance().SinceStart() + _gameTimeOffset); }

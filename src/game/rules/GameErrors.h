@@ -7,7 +7,7 @@
 
 namespace Tavrinomek::Common {
 
-enum class ErrorVariant {
+enum class [[nodiscard]] ErrorVariant {
     None = 0,
     NotMasterServer = 1,  // only the room's master creates games and starts them and their rounds
     RoundAlreadyStarted = 2,

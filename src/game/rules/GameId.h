@@ -3,13 +3,16 @@
 
 #include <boost/describe/enum.hpp>
 
+#include "base/Words.h"
+
 namespace Tavrinomek::Common {
 
 enum class GameId { None = 0, AllFives = 1, Draw = 2, Block = 3 };
 BOOST_DESCRIBE_ENUM(GameId, None, AllFives, Draw, Block)
 
-// "all-fives", "draw" or "block", as files and rooms name the variants; empty for none.
-const char* TextOf(GameId game);
+// As files and rooms name the variants.
+inline constexpr Word<GameId> GameWords[] = {
+    {GameId::AllFives, "all-fives"}, {GameId::Draw, "draw"}, {GameId::Block, "block"}};
 
 // The variants as everything around the table knows them. The numbers are the same.
 enum class DominoesGameId { None = 0, AllFives = 1, Draw = 2, Block = 3 };

@@ -6,7 +6,7 @@
 
 #include <vector>
 
-#include "platform/scene/Handle.h"
+#include "base/Handle.h"
 
 namespace Engine {
 

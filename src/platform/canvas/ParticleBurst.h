@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-class ParticleBurst : public Graphic {
+class ParticleBurst : public Graphic, public UpdateHandler {
 public:
     ParticleBurst() { SetTakesTouches(false); }
 

@@ -2,7 +2,7 @@
 // the press from what it lies on, such as a dimmed ground that closes a dialog.
 #pragma once
 
-#include "base/Event.h"
+#include "base/flow/DataSource.h"
 #include "platform/input/Pointer.h"
 #include "platform/scene/Component.h"
 
@@ -10,14 +10,14 @@ namespace Engine {
 
 class Button : public Component, public PressHandler, public ClickHandler {
 public:
-    Event<> OnClick;
+    EventsSource<> OnClick;
 
     // Switched off, it still catches the click and does nothing with it.
     bool IsInteractable() const { return _isInteractable; }
     void SetInteractable(bool isInteractable) { _isInteractable = isInteractable; }
 
     void OnPointerClick(const Touch&) override {
-        if (_isInteractable) OnClick();
+        if (_isInteractable) OnClick.Accept();
     }
 
 private:

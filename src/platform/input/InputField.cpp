@@ -47,7 +47,7 @@ void InputField::EndEditing() {
     Keyboard::Instance().SetTyping(nullptr);
     Window::Instance().StopTextInput();
     MoveCaret(_position, false);
-    OnEndEditing(_text);
+    OnEndEditing.Accept(_text);
 }
 
 void InputField::Type(const std::string& text) {
@@ -68,7 +68,7 @@ void InputField::PressKey(const KeyEvent& event) {
         case Key::Escape: return EndEditing();
         case Key::Enter: {
             const std::string text = _text;
-            OnSubmit(text);
+            OnSubmit.Accept(text);
             return EndEditing();
         }
         case Key::Backspace: return Replace(hasSelection ? from : std::max(0, from - 1), to, "");

@@ -4,7 +4,7 @@
 
 #include <string>
 
-#include "base/Event.h"
+#include "base/flow/DataSource.h"
 #include "platform/canvas/InputEvents.h"
 #include "platform/input/Pointer.h"
 #include "platform/scene/Component.h"
@@ -13,10 +13,10 @@ namespace Engine {
 
 class Label;
 
-class InputField : public Component, public PressHandler, public ClickHandler {
+class InputField : public Component, public UpdateHandler, public PressHandler, public ClickHandler {
 public:
-    Event<std::string> OnSubmit;      // Enter was pressed
-    Event<std::string> OnEndEditing;  // typing has ended, in whatever way
+    EventsSource<std::string> OnSubmit;      // Enter was pressed
+    EventsSource<std::string> OnEndEditing;  // typing has ended, in whatever way
 
     const std::string& Text() const { return _text; }
     void SetText(std::string text);

@@ -16,7 +16,7 @@ Keyboard::Keyboard() {
         InputField* field = Typing();
         if (field && key) Guarded("typing", [&] { field->PressKey(*key); });
         if (field && text) Guarded("typing", [&] { field->Type(text->Text); });
-        if (!field && key && !key->IsRepeated) OnKeyDown(key->Which);
+        if (!field && key && !key->IsRepeated) OnKeyDown.Accept(key->Which);
     });
 }
 

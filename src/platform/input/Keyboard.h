@@ -1,9 +1,9 @@
 // The keys. While somebody types into a text field, all keys go there and nobody else sees them.
 #pragma once
 
-#include "base/Event.h"
+#include "base/Handle.h"
+#include "base/flow/DataSource.h"
 #include "platform/canvas/InputEvents.h"
-#include "platform/scene/Handle.h"
 
 namespace Engine {
 
@@ -16,7 +16,7 @@ public:
     Keyboard();
 
     // A key went down while nobody typed. Escape is the device's back key.
-    Event<Key> OnKeyDown;
+    EventsSource<Key> OnKeyDown;
 
     // The text field that gets what is typed, or none.
     InputField* Typing() const;

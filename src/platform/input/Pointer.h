@@ -9,8 +9,8 @@
 
 #include <map>
 
+#include "base/Handle.h"
 #include "base/Math.h"
-#include "platform/scene/Handle.h"
 #include "platform/scene/UIRect.h"
 
 namespace Engine {

@@ -235,7 +235,7 @@ void ScrollArea::TellChange() {
     if (position == _toldPosition && bounds == _toldBounds) return;
     _toldPosition = position;
     _toldBounds = bounds;
-    OnValueChanged(position);
+    OnValueChanged.Accept(position);
 }
 
 }  // namespace Engine

@@ -3,7 +3,7 @@
 
 #include <deque>
 
-#include "base/Event.h"
+#include "base/flow/DataSource.h"
 #include "platform/input/Pointer.h"
 #include "platform/scene/Component.h"
 #include "platform/scene/SceneObject.h"
@@ -14,10 +14,14 @@ namespace Engine {
 enum class ScrollEnds { Elastic, Clamped, Unrestricted };
 BOOST_DESCRIBE_ENUM(ScrollEnds, Elastic, Clamped, Unrestricted)
 
-class ScrollArea : public Component, public PressHandler, public DragHandler, public WheelHandler {
+class ScrollArea : public Component,
+                   public AfterUpdateHandler,
+                   public PressHandler,
+                   public DragHandler,
+                   public WheelHandler {
 public:
     // The position of the content, at most once a frame, after layout; also when the content has become smaller.
-    Event<Vector2> OnValueChanged;
+    EventsSource<Vector2> OnValueChanged;
 
     SceneObject* Viewport() const;  // the own object unless another one is set
     SceneObject* Content() const { return _content.Get(); }

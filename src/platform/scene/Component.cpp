@@ -1,6 +1,6 @@
 #include "platform/scene/Component.h"
 
-#include "base/Guard.h"
+#include "base/TypeName.h"
 #include "platform/scene/SceneChanges.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/scene/Scenes.h"
@@ -10,6 +10,11 @@ namespace Engine {
 SceneObject& Component::Object() const {
     if (_object) return *_object;
     throw MissingObject("used the scene object of a component that has none any more");
+}
+
+std::string Component::Describe() const {
+    const std::string name = TypeName(typeid(*this));
+    return _object ? name + " on " + _object->Describe() : name;
 }
 
 UIRect& Component::Rect() const { return Object().Rect(); }
@@ -47,16 +52,17 @@ void Component::SwitchOnOrOff() {
     SceneChanges::Instance().HasNewTree = true;
     if (_isOn) {
         Scenes::Instance().Watch(shared_from_this());
-        Guarded("enable", [&] { OnEnable(); });
+        Run("OnEnable", [&] { OnEnable(); });
     } else {
-        Guarded("disable", [&] { OnDisable(); });
+        Run("OnDisable", [&] { OnDisable(); });
     }
 }
 
 void Component::Destroy() {
     if (_isDestroyed) return;
     StopAllRoutines();
-    if (_isCreated) Guarded("destroy", [&] { OnDestroy(); });
+    if (_isCreated) Run("OnDestroy", [&] { OnDestroy(); });
+    _subscriptions.Dispose();
     _isDestroyed = true;
 }
 

@@ -1,5 +1,8 @@
 // The base of everything that lives on a scene object: views, animations, scene classes. The engine calls the hooks in
 // this order: created, switched on, first frame, then each frame update and after-update, switched off, destroyed.
+//
+//     class Rotator : public Component, public UpdateHandler {
+//         void OnUpdate() override { … }
 #pragma once
 
 #include <memory>
@@ -7,15 +10,29 @@
 
 #include <boost/describe/class.hpp>
 
+#include "base/Guard.h"
+#include "base/Handle.h"
 #include "base/Routine.h"
-#include "platform/scene/Handle.h"
+#include "base/flow/Disposable.h"
 
 namespace Engine {
 
 class SceneObject;
 class UIRect;
 
-class Component : public std::enable_shared_from_this<Component> {
+// Components that are one of these, too, take part in every frame while they are on.
+class UpdateHandler {
+public:
+    virtual ~UpdateHandler() = default;
+    virtual void OnUpdate() = 0;
+};
+class AfterUpdateHandler {
+public:
+    virtual ~AfterUpdateHandler() = default;
+    virtual void OnAfterUpdate() = 0;  // when all updates and routines have run
+};
+
+class Component : public std::enable_shared_from_this<Component>, public Destroyable {
 public:
     Component() = default;
     virtual ~Component() = default;
@@ -25,8 +42,7 @@ public:
     SceneObject& Object() const;  // throws MissingObject once it is gone
     UIRect& Rect() const;
 
-    // A component outlives its destruction only as long as one of its tasks or somebody's pointer holds it.
-    bool IsDestroyed() const { return _isDestroyed; }
+    std::string Describe() const override;  // "Label on Settings/DialogFrame/Title"
 
     bool IsEnabled() const { return _isEnabled; }
     void SetEnabled(bool isEnabled);
@@ -36,12 +52,13 @@ public:
     RoutineHandle StartRoutine(Routine routine);
     void StopAllRoutines();
 
+    // The bag for what the component has subscribed to. It is cleared when the component is destroyed.
+    CompositeDisposable& Subscriptions() { return _subscriptions; }
+
 protected:
     virtual void OnCreate() {}
     virtual void OnEnable() {}
-    virtual void OnStart() {}                          // before the first frame in which it is on
-    virtual void OnUpdate() { _wantsUpdate = false; }  // not calling the base keeps the updates coming
-    virtual void OnAfterUpdate() { _wantsAfterUpdate = false; }
+    virtual void OnStart() {}  // before the first frame in which it is on
     virtual void OnDisable() {}
     virtual void OnDestroy() {}
     virtual void OnApplicationFocus(bool /*hasFocus*/) {}
@@ -50,6 +67,12 @@ protected:
     virtual void OnParentChanged() {}
     virtual void OnChildrenChanged() {}  // added, removed, reordered, switched on or off
     virtual void OnChildResized() {}
+
+    // Runs one of the hooks behind the guard; the log names the component and the hook.
+    template <class Hook>
+    void Run(const char* name, Hook&& hook) {
+        Guarded([&] { return Describe() + " in " + name; }, hook);
+    }
 
 private:
     friend class SceneObject;
@@ -66,9 +89,9 @@ private:
     bool _isEnabled = true;
     bool _isOn = false;
     bool _isStarted = false;
-    bool _isDestroyed = false;
-    bool _wantsUpdate = true;
-    bool _wantsAfterUpdate = true;
+    bool _isUpdated = false;  // stands in the list of those to update
+    bool _isAfterUpdated = false;
+    CompositeDisposable _subscriptions;
 
     BOOST_DESCRIBE_CLASS(Component, (), (), (), ())
 };

@@ -36,9 +36,11 @@ public:
         MakeElement(node, root);
         for (const auto& [element, object] : _made) SetAttributes(element, *object);
         ReportMissingElements(node);
+        ReportIdsForNobody();
     }
 
     Element Find(std::string_view id) const override {
+        _askedFor.emplace(id);
         const auto found = _ids.find(id);
         return found == _ids.end() ? Element() : found->second;
     }
@@ -125,7 +127,7 @@ private:
                 const bool isForWidget = _valuesOfWidgets[element].contains(name);
                 if (isPlace || isForWidget) continue;
                 if (name == "id")
-                    Refer(value, {&object, further == _further.end() ? nullptr : component});
+                    GiveOut(element, value, {&object, further == _further.end() ? nullptr : component});
                 else if (!SetField(component, name, value))
                     Fault(element, "has no field \"" + name + "\"");
             } catch (const std::exception& failure) {
@@ -145,8 +147,12 @@ private:
         return true;
     }
 
-    // An id fills the field of that name in the class of the file's first element.
-    void Refer(const std::string& id, const Element& element) {
+    void GiveOut(pugi::xml_node element, const std::string& id, const Element& what) {
+        if (!Refer(id, what)) _takenByNoField.emplace_back(element, id);
+    }
+
+    // An id fills the field of that name in the class of the file's first element; returns whether there is one.
+    bool Refer(const std::string& id, const Element& element) {
         bool isTaken = false;
         for (const auto& component : _root->Components()) {
             const auto* description = ComponentClass::Find(*component);
@@ -156,7 +162,17 @@ private:
             isTaken = true;
         }
         // A frame that several screens share brings buttons that each screen's own class binds.
-        if (!isTaken && _outer) _outer->Refer(id, element);
+        return isTaken || (_outer && _outer->Refer(id, element));
+    }
+
+    // An element that neither a class nor another element refers to: as a rule, a field is missing in the description
+    // of the class. What a widget file offers, the files that use it may take.
+    void ReportIdsForNobody() {
+        const Builder* outermost = this;
+        while (outermost->_outer) outermost = outermost->_outer;
+        if (outermost->_kind == ResourceKind::Widget) return;
+        for (const auto& [element, id] : _takenByNoField)
+            if (!_askedFor.contains(id)) Fault(element, "nobody takes the id \"" + id + "\"");
     }
 
     // Fields of the file's own class that no element fills. The attribute `unset` names those that are meant to be so.
@@ -213,6 +229,8 @@ private:
     std::map<pugi::xml_node, Component*> _further;
     std::map<pugi::xml_node, std::set<std::string>> _valuesOfWidgets;  // the names that each widget asks for
     mutable std::set<std::string> _usedValues;
+    mutable std::set<std::string, std::less<>> _askedFor;  // ids that fields of elements name
+    std::vector<std::pair<pugi::xml_node, std::string>> _takenByNoField;
     std::map<std::string, Element, std::less<>> _ids;
 };
 
@@ -314,11 +332,11 @@ SceneObject& SceneFile::CreateWidget(const std::string& name, SceneObject& paren
     return object;
 }
 
-std::vector<std::string> SceneFile::Check(const std::string& name) {
+std::vector<std::string> SceneFile::Check(ResourceKind kind, const std::string& name) {
     Faults faults;
     const auto root = std::make_shared<SceneObject>(name, 0);
     try {
-        Builder(ResourceKind::Scene, name, {}, faults).Build(*root);
+        Builder(kind, name, {}, faults).Build(*root);
     } catch (const ResourceError& failure) {
         faults.push_back(failure.what());
     }

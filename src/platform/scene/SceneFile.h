@@ -24,6 +24,7 @@
 namespace Engine {
 
 class SceneObject;
+enum class ResourceKind;
 
 class SceneFile {
 public:
@@ -35,8 +36,9 @@ public:
     static SceneObject& CreateWidget(const std::string& name, SceneObject& parent,
                                      const std::map<std::string, std::string>& values = {});
 
-    // Every fault of a scene file: unknown elements, attributes and resources, fields left without an element.
-    static std::vector<std::string> Check(const std::string& name);
+    // Every fault of a scene or widget file: unknown elements, attributes and resources, fields left without an
+    // element, ids that nobody takes.
+    static std::vector<std::string> Check(ResourceKind kind, const std::string& name);
 };
 
 }  // namespace Engine

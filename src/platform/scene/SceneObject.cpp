@@ -1,6 +1,5 @@
 #include "platform/scene/SceneObject.h"
 
-#include "base/Guard.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/SceneChanges.h"
 #include "platform/scene/Scenes.h"
@@ -13,6 +12,8 @@ SceneObject::~SceneObject() {
     for (const auto& component : _components) component->_object = nullptr;
     for (const auto& child : _children) child->_parent = nullptr;
 }
+
+std::string SceneObject::Describe() const { return _parent ? _parent->Describe() + '/' + _name : _name; }
 
 SceneId SceneObject::Scene() const { return SceneId(_scene); }
 
@@ -49,7 +50,7 @@ void SceneObject::SetParent(SceneObject& parent, bool keepsWorldPose) {
     }
     UpdateActive();
     for (const auto& component : std::vector(_components))
-        if (component->_isCreated) Guarded("parent changed", [&] { component->OnParentChanged(); });
+        if (component->_isCreated) component->Run("OnParentChanged", [&] { component->OnParentChanged(); });
     parent.NotifyChildrenChanged();
 }
 
@@ -114,7 +115,7 @@ void SceneObject::AddComponent(std::shared_ptr<Component> component) {
 
 void SceneObject::Awaken(Component& component) {
     if (std::exchange(component._isCreated, true)) return;
-    Guarded("create", [&] { component.OnCreate(); });
+    component.Run("OnCreate", [&] { component.OnCreate(); });
     component.SwitchOnOrOff();
 }
 
@@ -182,15 +183,15 @@ void SceneObject::KeepAcrossScenes() { Scenes::Instance().AddRoot(Detach(), Scen
 void SceneObject::NotifyChildrenChanged() {
     SceneChanges::Instance().HasNewTree = true;
     for (const auto& component : std::vector(_components))
-        if (component->_isCreated) Guarded("children changed", [&] { component->OnChildrenChanged(); });
+        if (component->_isCreated) component->Run("OnChildrenChanged", [&] { component->OnChildrenChanged(); });
 }
 
 void SceneObject::NotifySizeChanged() {
     for (const auto& component : std::vector(_components))
-        if (component->_isCreated) Guarded("size changed", [&] { component->OnSizeChanged(); });
+        if (component->_isCreated) component->Run("OnSizeChanged", [&] { component->OnSizeChanged(); });
     if (!_parent) return;
     for (const auto& component : std::vector(_parent->_components))
-        if (component->_isCreated) Guarded("child resized", [&] { component->OnChildResized(); });
+        if (component->_isCreated) component->Run("OnChildResized", [&] { component->OnChildResized(); });
 }
 
 }  // namespace Engine

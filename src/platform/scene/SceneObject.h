@@ -13,7 +13,7 @@ namespace Engine {
 
 class SceneId;
 
-class SceneObject final : public std::enable_shared_from_this<SceneObject> {
+class SceneObject final : public std::enable_shared_from_this<SceneObject>, public Destroyable {
 public:
     // Made by AddChild, Scenes::CreateRoot, widget files and Clone.
     SceneObject(std::string name, int scene);
@@ -21,6 +21,7 @@ public:
 
     const std::string& Name() const { return _name; }
     void SetName(std::string name) { _name = std::move(name); }
+    std::string Describe() const override;  // its place: "Settings/DialogFrame/Title"
     SceneId Scene() const;
     UIRect& Rect() { return _rect; }
     const UIRect& Rect() const { return _rect; }
@@ -88,7 +89,6 @@ public:
     // seconds of game time have passed.
     void Destroy();
     void DestroyAfter(float seconds);
-    bool IsDestroyed() const { return _isDestroyed; }
 
     // Keeps the object when its scene is unloaded.
     void KeepAcrossScenes();
@@ -128,7 +128,6 @@ private:
     bool _isActive = true;
     bool _isActiveInHierarchy = false;
     bool _isAwake = false;
-    bool _isDestroyed = false;
 };
 
 }  // namespace Engine

@@ -2,7 +2,7 @@
 
 #include "base/Clock.h"
 #include "base/FrameLoop.h"
-#include "base/Guard.h"
+#include "base/Log.h"
 #include "base/Singletons.h"
 #include "platform/scene/Resources.h"
 #include "platform/scene/SceneFile.h"
@@ -54,11 +54,10 @@ Scenes::Scenes() : _persistent(std::make_unique<Scene>()) {
     auto& loop = FrameLoop::Instance();
     loop.AddStep(FramePhase::Posted, [this] { ActivateLoaded(); });
     loop.AddStep(FramePhase::FirstFrame, [this] { StartNewComponents(); });
-    loop.AddStep(FramePhase::Update, [this] {
-        Call(_updated, &Component::_wantsUpdate, [](Component& component) { component.OnUpdate(); });
-    });
+    loop.AddStep(FramePhase::Update,
+                 [this] { Update(_updated, &Component::_isUpdated, "OnUpdate", &UpdateHandler::OnUpdate); });
     loop.AddStep(FramePhase::AfterUpdate, [this] {
-        Call(_afterUpdated, &Component::_wantsAfterUpdate, [](Component& component) { component.OnAfterUpdate(); });
+        Update(_afterUpdated, &Component::_isAfterUpdated, "OnAfterUpdate", &AfterUpdateHandler::OnAfterUpdate);
     });
     loop.AddStep(FramePhase::Present, [this] {
         DestroyUnloaded();
@@ -151,11 +150,11 @@ void Scenes::Define(const std::string& name, std::function<void(SceneObject& roo
 }
 
 void Scenes::NotifyFocus(bool hasFocus) {
-    EveryComponent([=](Component& component) { component.OnApplicationFocus(hasFocus); });
+    EveryComponent("OnApplicationFocus", [=](Component& component) { component.OnApplicationFocus(hasFocus); });
 }
 
 void Scenes::NotifyPause(bool isPaused) {
-    EveryComponent([=](Component& component) { component.OnApplicationPause(isPaused); });
+    EveryComponent("OnApplicationPause", [=](Component& component) { component.OnApplicationPause(isPaused); });
 }
 
 Scenes::Scene* Scenes::FindScene(int number) const {
@@ -180,11 +179,18 @@ void Scenes::RemoveRoot(const std::shared_ptr<SceneObject>& root) {
 
 void Scenes::Watch(std::shared_ptr<Component> component) {
     if (!component->_isStarted) _new.push_back(component);
-    const auto add = [&](std::vector<std::shared_ptr<Component>>& list, bool wants) {
-        if (wants && std::find(list.begin(), list.end(), component) == list.end()) list.push_back(component);
-    };
-    add(_updated, component->_wantsUpdate);
-    add(_afterUpdated, component->_wantsAfterUpdate);
+    Watch(_updated, component, &Component::_isUpdated);
+    Watch(_afterUpdated, component, &Component::_isAfterUpdated);
+}
+
+template <class Handler>
+void Scenes::Watch(std::vector<Updated<Handler>>& list, const std::shared_ptr<Component>& component,
+                   bool Component::* isListed) {
+    if (component.get()->*isListed) return;
+    auto* handler = dynamic_cast<Handler*>(component.get());
+    if (!handler) return;
+    list.push_back({component, handler});
+    component.get()->*isListed = true;
 }
 
 void Scenes::DestroyLater(SceneObject& object, float seconds) {
@@ -212,20 +218,25 @@ void Scenes::StartNewComponents() {
         for (const auto& component : std::exchange(_new, {})) {
             if (!component->_isOn || component->_isStarted) continue;
             component->_isStarted = true;
-            Guarded("first frame", [&] { component->OnStart(); });
+            component->Run("OnStart", [&] { component->OnStart(); });
         }
     }
 }
 
-void Scenes::Call(std::vector<std::shared_ptr<Component>>& list, bool Component::* wants,
-                  void (*hook)(Component& component)) {
+template <class Handler>
+void Scenes::Update(std::vector<Updated<Handler>>& list, bool Component::* isListed, const char* name,
+                    void (Handler::*hook)()) {
     // Those switched on meanwhile have their turn in the next frame.
     const size_t count = list.size();
     for (size_t i = 0; i < count; ++i) {
-        const auto component = list[i];
-        if (component->_isOn && component->_isStarted) Guarded("update", [&] { hook(*component); });
+        const auto [owner, handler] = list[i];
+        if (owner->_isOn && owner->_isStarted) owner->Run(name, [&] { (handler->*hook)(); });
     }
-    std::erase_if(list, [&](const auto& component) { return !component->_isOn || !(component.get()->*wants); });
+    std::erase_if(list, [&](const Updated<Handler>& entry) {
+        if (entry.Owner->_isOn) return false;
+        entry.Owner.get()->*isListed = false;
+        return true;
+    });
 }
 
 void Scenes::DestroyUnloaded() {
@@ -266,12 +277,12 @@ void Scenes::DestroyDue() {
         for (const auto& object : due) object->DestroyNow();
 }
 
-void Scenes::EveryComponent(const std::function<void(Component&)>& action) const {
+void Scenes::EveryComponent(const char* hook, const std::function<void(Component&)>& action) const {
     std::vector<std::shared_ptr<Component>> held;
     for (const SceneObject* root : Roots())
         for (Component* component : root->FindAllInChildren<Component>()) held.push_back(component->shared_from_this());
     for (const auto& component : held)
-        if (component->_isOn) Guarded("focus", [&] { action(*component); });
+        if (component->_isOn) component->Run(hook, [&] { action(*component); });
 }
 
 }  // namespace Engine

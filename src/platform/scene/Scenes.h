@@ -10,8 +10,10 @@
 
 namespace Engine {
 
+class AfterUpdateHandler;
 class Component;
 class SceneObject;
+class UpdateHandler;
 
 // Names one loaded scene, from the start of its load to the end of its unload. Loading a scene again gives another id.
 class SceneId {
@@ -97,9 +99,19 @@ private:
     void DestroyDue();
     void DestroyUnloaded();
     static void DestroyRoots(Scene& scene);
-    static void Call(std::vector<std::shared_ptr<Component>>& list, bool Component::* wants,
-                     void (*hook)(Component& component));
-    void EveryComponent(const std::function<void(Component&)>& action) const;
+    void EveryComponent(const char* hook, const std::function<void(Component&)>& action) const;
+
+    template <class Handler>
+    struct Updated {
+        std::shared_ptr<Component> Owner;
+        Handler* What;
+    };
+    template <class Handler>
+    static void Watch(std::vector<Updated<Handler>>& list, const std::shared_ptr<Component>& component,
+                      bool Component::* isListed);
+    template <class Handler>
+    static void Update(std::vector<Updated<Handler>>& list, bool Component::* isListed, const char* name,
+                       void (Handler::*hook)());
 
     struct DueObject {
         std::weak_ptr<SceneObject> Object;
@@ -109,9 +121,9 @@ private:
     std::vector<std::unique_ptr<Scene>> _scenes;  // in the order of their loading
     std::unique_ptr<Scene> _persistent;           // holds what outlives all scenes
     std::map<std::string, std::function<void(SceneObject&)>> _defined;
-    std::vector<std::shared_ptr<Component>> _new;      // switched on, first frame still to come
-    std::vector<std::shared_ptr<Component>> _updated;  // in the order in which they were switched on
-    std::vector<std::shared_ptr<Component>> _afterUpdated;
+    std::vector<std::shared_ptr<Component>> _new;  // switched on, first frame still to come
+    std::vector<Updated<UpdateHandler>> _updated;  // in the order in which they were switched on
+    std::vector<Updated<AfterUpdateHandler>> _afterUpdated;
     std::vector<DueObject> _due;
     int _lastNumber = 0;
 };

@@ -1,6 +1,6 @@
 #include "storage/mappers/ChatMappers.h"
 
-#include "storage/mappers/Words.h"
+#include "base/Words.h"
 
 namespace Tavrinomek::Common {
 

@@ -1,16 +1,12 @@
 #include "storage/mappers/RoomMappers.h"
 
+#include "base/Words.h"
 #include "core/Collections.h"
 #include "core/time/Dates.h"
-#include "storage/mappers/Words.h"
 
 namespace Tavrinomek::Common {
 
 namespace {
-
-const Word<GameId> Games[] = {{GameId::AllFives, TextOf(GameId::AllFives)},
-                              {GameId::Draw, TextOf(GameId::Draw)},
-                              {GameId::Block, TextOf(GameId::Block)}};
 
 constexpr Word<DominoesRoomType> RoomTypes[] = {{DominoesRoomType::Matchmaking, "matchmaking"},
                                                 {DominoesRoomType::Lobby, "lobby"}};
@@ -54,7 +50,7 @@ DominoesPlayer DominoesPlayerMapper::Map(const BotsLibraryEntry& entry, const st
 DominoesRoomProperties DominoesRoomPropertiesMapper::Map(const SerializableDominoesRoomProperties& properties) {
     DominoesRoomProperties mapped;
     mapped.MaxGameScore = properties.MaxScore;
-    mapped.ActiveGameId = FindValue(Games, properties.GameId);
+    mapped.ActiveGameId = FindValue(GameWords, properties.GameId);
     mapped.RoomVersion = properties.RoomVersion;
     mapped.RoomType = FindValue(RoomTypes, properties.RoomType);
     mapped.InviteLink = properties.InviteLink;
@@ -64,7 +60,7 @@ DominoesRoomProperties DominoesRoomPropertiesMapper::Map(const SerializableDomin
 SerializableDominoesRoomProperties SerializableDominoesRoomPropertiesMapper::Map(
     const DominoesRoomProperties& roomProperties) {
     return {.RoomVersion = roomProperties.RoomVersion,
-            .GameId = FindWord(Games, roomProperties.ActiveGameId),
+            .GameId = FindWord(GameWords, roomProperties.ActiveGameId),
             .RoomType = FindWord(RoomTypes, roomProperties.RoomType),
             .MaxScore = roomProperties.MaxGameScore,
             .InviteLink = roomProperties.InviteLink};

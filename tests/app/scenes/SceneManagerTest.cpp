@@ -65,11 +65,7 @@ private:
     }
 };
 
-class SettingsDialog : public DiaryScene {
-public:
-    static constexpr SceneAttributes<SettingsDialog> Attributes{"Settings"};
-};
-class SpecialSettingsDialog : public SettingsDialog {};
+class SettingsScene : public DiaryScene {};
 
 class SceneManagerTest : public testing::Test {
 protected:
@@ -380,22 +376,16 @@ TEST(TransitionOperationTest, TellsEverybodyOnce) {
 }
 
 TEST_F(SceneManagerTest, RequestsNameTheSceneOfAClassAndItsPlace) {
-    const auto page = OpenSceneParams::CreateParams<SettingsDialog>().Create();
+    const auto page = OpenSceneParams::CreateParams<SettingsScene>().Create();
     EXPECT_EQ(page.Endpoint, "Settings");
     EXPECT_FALSE(page.IsDialog || page.IsChild() || page.SceneArgs);
     Open("Main");
     RunFrames();
-    auto builder = OpenSceneParams::CreateDialogParams<SettingsDialog>();
+    auto builder = OpenSceneParams::CreateDialogParams<SettingsScene>();
     EXPECT_TRUE(builder.Create().IsGlobalDialog());
     const auto dialog = builder.SetParent(*Find("Main")).SetFullscreenDialog(true).Create();
     EXPECT_TRUE(dialog.IsDialog && dialog.IsFullscreenDialog && dialog.IsChild() && !dialog.IsGlobalDialog());
-    try {
-        OpenSceneParams::CreateParams<SpecialSettingsDialog>();
-        FAIL();
-    } catch (const std::exception& exception) {
-        EXPECT_THAT(exception.what(),
-                    testing::MatchesRegex("Type \\[.*SpecialSettingsDialog\\] has no SceneAttributes"));
-    }
+    EXPECT_EQ(dialog.Endpoint, "Settings");
 }
 
 }  // namespace

@@ -46,8 +46,8 @@ struct Device {
 
     // What the game screen does of itself: the master starts the next round, and a turn that has run out is finished.
     void PlayOn() {
-        if (IsBetweenRounds() && Server->IsMaster()) Game->StartRound();
-        if (IsMyTurn()) Game->CompleteMove(Id());
+        if (IsBetweenRounds() && Server->IsMaster()) std::ignore = Game->StartRound();
+        if (IsMyTurn()) std::ignore = Game->CompleteMove(Id());
     }
 
     // A command that arrives, from this player himself unless another sender is named.
@@ -129,7 +129,7 @@ TEST_F(DominoesGameServiceTest, ATurnThatIsTakenOverDrawsUntilATileFits) {
 
 TEST_F(DominoesGameServiceTest, ADrawCarriesTheTileThatEverybodyDraws) {
     _me.Deal(GameId::Draw, {{6, 6}, {0, 1}}, {{0, 2}, {0, 3}}, {{1, 1}, {2, 2}, {3, 3}});
-    _me.Game->CompleteMove(_me.Id(), {6, 6}, Dice::None());
+    ASSERT_EQ(_me.Game->CompleteMove(_me.Id(), {6, 6}, Dice::None()), ErrorVariant::None);
     _me.Game->SetLoggingEnabled(true);
     EXPECT_EQ(_me.Game->PickBoneyardDice("bot", Dice::None()), ErrorVariant::None);
     const auto log = _me.Game->GetLog();

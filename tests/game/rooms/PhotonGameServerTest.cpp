@@ -112,8 +112,8 @@ TEST_F(PhotonGameServerTest, AMessageReachesEveryServiceBeforeTheNextOneAndDespi
         throw std::runtime_error("a broken table");
     };
     second->Then = [&] { EXPECT_THAT(second->Take(), ElementsAre("1: question")); };
-    EXPECT_THAT([this] { _server->PostData(1, "question", true); },
-                ThrowsMessage<std::runtime_error>("a broken table"));
+    _server->PostData(1, "question", true);
+    EXPECT_TRUE(_log.Contains("a broken table"));
     EXPECT_THAT(_first->Take(), ElementsAre("2: answer"));
     _server->PostData(1, "next", true);
     EXPECT_THAT(second->Take(), ElementsAre("2: answer", "1: next"));

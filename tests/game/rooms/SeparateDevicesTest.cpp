@@ -173,9 +173,9 @@ private:
     void PlayOn() {
         if (_server->IsMaster() && _server->IsRoomFilled()) {
             if (!IsRunning() && !IsOver()) Begin(FindNextGame());
-            if (IsRunning() && _now.RoundRunningState == TriggerState::Idle) _game->StartRound();
+            if (IsRunning() && _now.RoundRunningState == TriggerState::Idle) std::ignore = _game->StartRound();
         }
-        if (_now.ActivePlayerId == _server->GetClientId()) _game->CompleteMove(_now.ActivePlayerId);
+        if (_now.ActivePlayerId == _server->GetClientId()) std::ignore = _game->CompleteMove(_now.ActivePlayerId);
     }
 
     GameId FindNextGame() const {
@@ -185,8 +185,8 @@ private:
 
     void Begin(GameId game) {
         if (_options.IsRoomClosed) _server->SetRoomClosed(true);
-        _game->CreateGame(game, 0, 100);
-        _game->StartGame();
+        std::ignore = _game->CreateGame(game, 0, 100);
+        std::ignore = _game->StartGame();
     }
 
     bool IsRunning() const { return _now.GameRunningState == TriggerState::Active; }

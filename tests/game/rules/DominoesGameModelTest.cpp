@@ -6,6 +6,7 @@
 #include <gtest/gtest.h>
 
 #include "base/Clock.h"
+#include "base/Log.h"
 #include "game/rules/Board.h"
 #include "tests/game/rules/RandomGame.h"
 
@@ -386,7 +387,9 @@ TEST(DominoesGameModel, PublishesTheStateFirstAndThenTheEvents) {
         if (!now.IsEmpty()) throw std::runtime_error("a broken receiver");
     }));
     model.GetGameEventsObservable().Subscribe(Bind([&] { heard.push_back("event"); }));
-    EXPECT_EQ(MessageOf([&] { model.CreateGame(GameId::Draw, 0, 100); }), "a broken receiver");
+    const LogCapture log;
+    model.CreateGame(GameId::Draw, 0, 100);
+    EXPECT_TRUE(log.Contains("a broken receiver"));
     EXPECT_THAT(heard, ElementsAre("empty", "state", "event"));
     EXPECT_EQ(model.ActiveGame(), GameId::Draw);
 }

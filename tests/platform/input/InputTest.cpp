@@ -198,12 +198,12 @@ TEST_F(InputTest, ASceneThatLeavesCatchesTouchesAndHearsNothing) {
 TEST_F(InputTest, TypingEndsBeforeTheClickThatTookTheFocus) {
     _root.AddComponent<Pressed>();  // hears nothing of what buttons and fields are for
     auto& field = AddSurface(_root, "name", {0, 0, 400, 60}).AddComponent<InputField>();
-    AddSurface(_root, "save", {0, 100, 100, 60}).AddComponent<Button>().OnClick.Add([&] {
+    AddSurface(_root, "save", {0, 100, 100, 60}).AddComponent<Button>().OnClick.Subscribe(Bind([&] {
         _events.push_back("save " + field.Text());
-    });
+    }));
     field.SetCharacterLimit(6);
-    field.OnEndEditing.Add([&](const std::string& text) { _events.push_back("end " + text); });
-    field.OnSubmit.Add([&](const std::string& text) { _events.push_back("submit " + text); });
+    field.OnEndEditing.Subscribe(Bind([&](const std::string& text) { _events.push_back("end " + text); }));
+    field.OnSubmit.Subscribe(Bind([&](const std::string& text) { _events.push_back("submit " + text); }));
 
     Click({10, 10});
     EXPECT_TRUE(field.IsEditing());
@@ -228,9 +228,9 @@ TEST_F(InputTest, TypingEndsBeforeTheClickThatTookTheFocus) {
 TEST_F(InputTest, TypingEndsWhenTheFieldIsSwitchedOffOrDestroyed) {
     auto& object = AddSurface(_root, "name", {0, 0, 400, 60});
     auto& field = object.AddComponent<InputField>();
-    field.OnEndEditing.Add([&](const std::string& text) { _events.push_back("end " + text); });
+    field.OnEndEditing.Subscribe(Bind([&](const std::string& text) { _events.push_back("end " + text); }));
     int backKeys = 0;
-    Keyboard::Instance().OnKeyDown.Add([&](Key) { ++backKeys; });
+    Keyboard::Instance().OnKeyDown.Subscribe(Bind([&](Key) { ++backKeys; }));
 
     Click({10, 10});
     Type("a\nb");
@@ -273,7 +273,7 @@ TEST_F(InputTest, TheCaretStaysInSightAndGoesWhereTheFingerPoints) {
 TEST_F(InputTest, EscapeIsTheBackKeyOnlyWhenNobodyTypes) {
     auto& field = AddSurface(_root, "name", {0, 0, 400, 60}).AddComponent<InputField>();
     int backKeys = 0;
-    Keyboard::Instance().OnKeyDown.Add([&](Key key) { backKeys += key == Key::Escape; });
+    Keyboard::Instance().OnKeyDown.Subscribe(Bind([&](Key key) { backKeys += key == Key::Escape; }));
     field.BeginEditing();
     Press(Key::Escape);
     EXPECT_FALSE(field.IsEditing());
@@ -292,7 +292,7 @@ protected:
         _content->Rect().SetAnchoredPosition({});
         _content->Rect().SetSizeDelta({400, 1500});
         _area = &view.AddComponent<ScrollArea>([&](ScrollArea& area) { area.SetContent(_content); });
-        _area->OnValueChanged.Add([&](Vector2 position) { _told.push_back(position.Y); });
+        _area->OnValueChanged.Subscribe(Bind([&](Vector2 position) { _told.push_back(position.Y); }));
         _loop.RunFrame(1.0 / 60);
         _told.clear();
     }

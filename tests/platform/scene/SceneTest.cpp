@@ -106,7 +106,7 @@ TEST_F(SceneTest, HooksComeInOrderAndTheScenesOwnClassLast) {
 }
 
 // Says when its turn comes within a frame.
-class Clockwork : public Component {
+class Clockwork : public Component, public UpdateHandler, public AfterUpdateHandler {
 public:
     explicit Clockwork(Events& events) : _events(events) {}
 
@@ -268,7 +268,7 @@ TEST_F(SceneTest, FaultsInAFileAreNamedAndTheRestIsThere) {
         <Witness id="_rows"/>
         </PageClass>)");
     resources.Define(ResourceKind::Scene, "Broken", "<PageClass>\n<Witness></PageClass>");
-    const auto faults = SceneFile::Check("Faulty");
+    const auto faults = SceneFile::Check(ResourceKind::Scene, "Faulty");
     const Events expected{
         "Faulty.xml:2: <Nonsense>: unknown element",
         "Faulty.xml:3: <Witness>: has no field \"colour\"",
@@ -276,7 +276,7 @@ TEST_F(SceneTest, FaultsInAFileAreNamedAndTheRestIsThere) {
         "Faulty.xml:1: <PageClass>: no element for the field \"title\"",
     };
     EXPECT_EQ(faults, expected);
-    EXPECT_EQ(SceneFile::Check("Broken").size(), 1u);
+    EXPECT_EQ(SceneFile::Check(ResourceKind::Scene, "Broken").size(), 1u);
 
     const LogCapture log;
     EXPECT_EQ(Open("Faulty").Find<PageClass>()->_rows.size(), 1u);

@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-namespace Tavrinomek::Common {
+namespace Engine {
 
 template <class Enum>
 struct Word {
@@ -26,4 +26,4 @@ Enum FindValue(const Word<Enum> (&words)[Count], std::string_view text) {
     return found == std::end(words) ? Enum() : found->Value;
 }
 
-}  // namespace Tavrinomek::Common
+}  // namespace Engine
