@@ -1,0 +1,89 @@
+// What every screen of the game stands on: it comes and goes with its two animations, hears when the look or the
+// language changes, plays sounds, and has a presenter and the navigator.
+//
+//     class SettingsDialogScene : public DominoesScene<SettingsDialogPresenter>,
+//                                 public ISettingsDialogContract::ISettingsDialogView {
+//         void BindView() override { _btnClose->OnClickListener = [this] { Presenter().OnBtnCloseClick(); }; }
+//         void OnCreateScene() override {
+//             DominoesScene::OnCreateScene();  // makes the presenter, then calls BindView
+//             Presenter().AttachView(this);
+//         }
+#pragma once
+
+#include "app/animation/AbstractAnimation.h"
+#include "app/audio/AudioId.h"
+#include "app/scenes/SceneController.h"
+#include "app/scenes/SceneTransition.h"
+
+namespace Tavrinomek::Core {
+struct EnvironmentChangedEventArgs;
+}
+
+namespace Tavrinomek::Common {
+
+class IDominoesNavigator;
+
+class AppSceneController : public SceneController, public ISceneTransition {
+public:
+    TransitionOperation SceneIn(const std::string& fromScene) override;
+    TransitionOperation SceneOut(const std::string& toScene) override;
+
+protected:
+    void OnCreateScene() override;
+    void OnDestroyScene() override {}
+    virtual void OnEnvironmentChanged(const EnvironmentChangedEventArgs& /*change*/) {}
+    virtual void OnLocalizationChanged() {}
+
+    void PlayAudio(AudioId id) const;
+
+private:
+    Handle<AbstractAnimation> _sceneTransitionIn;
+    Handle<AbstractAnimation> _sceneTransitionOut;
+
+    BOOST_DESCRIBE_CLASS(AppSceneController, (SceneController), (), (), (_sceneTransitionIn, _sceneTransitionOut))
+};
+
+class DominoesSceneBase : public AppSceneController {
+protected:
+    IDominoesNavigator& Navigator() const;
+    void GoBack() const;
+
+    BOOST_DESCRIBE_CLASS(DominoesSceneBase, (AppSceneController), (), (), ())
+};
+
+// A screen, with a presenter or without one.
+template <class PresenterClass = void>
+class DominoesScene : public DominoesSceneBase {
+protected:
+    void OnCreateScene() override {
+        DominoesSceneBase::OnCreateScene();
+        _presenter = std::make_shared<PresenterClass>();
+        BindView();
+    }
+    virtual void BindView() = 0;  // gives the widgets their listeners, and asks nothing of the presenter yet
+    PresenterClass& Presenter() const { return *_presenter; }
+
+private:
+    std::shared_ptr<PresenterClass> _presenter;
+
+    BOOST_DESCRIBE_CLASS(DominoesScene, (DominoesSceneBase), (), (), ())
+};
+
+template <>
+class DominoesScene<void> : public DominoesSceneBase {
+    BOOST_DESCRIBE_CLASS(DominoesScene, (DominoesSceneBase), (), (), ())
+};
+
+// A page of the menu or a tab: whoever opens it doesn't wait for its entry.
+template <class PresenterClass>
+class DominoesFragmentScene : public DominoesScene<PresenterClass> {
+public:
+    TransitionOperation SceneIn(const std::string& fromScene) override {
+        DominoesScene<PresenterClass>::SceneIn(fromScene);
+        return TransitionOperation::Completed();
+    }
+
+    BOOST_DESCRIBE_CLASS(DominoesFragmentScene, (DominoesScene<PresenterClass>), (), (), ())
+};
+
+}  // namespace Tavrinomek::Common
