@@ -1,0 +1,39 @@
+#include "presentation/models/GameStatisticsViewModel.h"
+
+#include "core/text/Localization.h"
+
+namespace Tavrinomek::Common {
+
+StatisticsVariant StatisticsVariantMapper::Map(GameStatisticsType type) {
+    switch (type) {
+        case GameStatisticsType::AllFives: return StatisticsVariant::AllFives;
+        case GameStatisticsType::Draw: return StatisticsVariant::Draw;
+        case GameStatisticsType::Block: return StatisticsVariant::Block;
+        default: return StatisticsVariant::Overview;
+    }
+}
+
+std::string GameStatisticsHeaderMapper::Map(GameStatisticsType type) {
+    switch (type) {
+        case GameStatisticsType::Overall: return ToText(StringId::App_Header_Overview);
+        case GameStatisticsType::AllFives: return ToText(StringId::Game_ShortName_AllFives);
+        case GameStatisticsType::Draw: return ToText(StringId::Game_ShortName_Draw);
+        case GameStatisticsType::Block: return ToText(StringId::Game_ShortName_Block);
+        default: return ToText(StringId::None);
+    }
+}
+
+GameStatisticsViewModel GameStatisticsViewModelMapper::Map(const GameStatistics& statistics) {
+    return {.Variant = StatisticsVariantMapper::Map(statistics.StatisticsType),
+            .Header = GameStatisticsHeaderMapper::Map(statistics.StatisticsType),
+            .GamesPlayed = statistics.GamesPlayed,
+            .GamesWon = statistics.GamesWon,
+            .GamesLost = statistics.GamesLost,
+            .RoundsPlayed = statistics.RoundsPlayed,
+            .RoundsWon = statistics.RoundsWon,
+            .RoundsLost = statistics.RoundsLost,
+            .TotalScore = statistics.TotalScore,
+            .TimeInGame = BeautifulTimeSpan(statistics.TimeInGame)};
+}
+
+}  // namespace Tavrinomek::Common

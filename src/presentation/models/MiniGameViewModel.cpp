@@ -1,0 +1,24 @@
+#include "presentation/models/MiniGameViewModel.h"
+
+#include "base/Clock.h"
+#include "core/Collections.h"
+#include "presentation/mappers/ImagePathMappers.h"
+
+namespace Tavrinomek::Common {
+
+bool MiniGameViewModel::IsAvailable() const { return Clock::Instance().UtcNow() >= AvailableAt; }
+
+PaymentViewModel PaymentViewModelMapper::Map(const ItemPayment& payment) {
+    return {payment.Currency, CurrencyImagePathMapper::Map(payment.Currency, false), payment.Amount};
+}
+
+PrizeViewModel PrizeViewStateMapper::Map(const MiniGamePrize& prize) {
+    return {prize.Id, prize.Currency, CurrencyImagePathMapper::Map(prize.Currency, false), prize.Amount};
+}
+
+MiniGameViewModel MiniGameViewModelMapper::Map(const MiniGame& miniGame) {
+    return {miniGame.Id, miniGame.AvailableAt, MapTo(miniGame.Prizes, PrizeViewStateMapper::Map),
+            MapTo(miniGame.Payments, PaymentViewModelMapper::Map)};
+}
+
+}  // namespace Tavrinomek::Common
