@@ -2,7 +2,7 @@
 // language changes, plays sounds, and has a presenter and the navigator.
 //
 //     class SettingsDialogScene : public DominoesScene<SettingsDialogPresenter>,
-//                                 public ISettingsDialogContract::ISettingsDialogView {
+//                                 public ISettingsDialogView {
 //         void BindView() override { _btnClose->OnClickListener = [this] { Presenter().OnBtnCloseClick(); }; }
 //         void OnCreateScene() override {
 //             DominoesScene::OnCreateScene();  // makes the presenter, then calls BindView
