@@ -33,4 +33,8 @@ ChatMessageViewModel ChatMessageViewModelMapper::Map(const ChatMessage& message,
     return shown;
 }
 
+LocalizedMessageViewModel LocalizedMessageViewModelMapper::Map(const LocalizedMessage& localizedMessage) {
+    return {localizedMessage.Id, ToText(localizedMessage.Message)};
+}
+
 }  // namespace Tavrinomek::Common

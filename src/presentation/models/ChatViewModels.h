@@ -25,6 +25,12 @@ struct EmojiMessageViewModel {
     std::string Emoji;
 };
 
+// One phrase to choose.
+struct LocalizedMessageViewModel {
+    std::string Id;
+    std::string Message;  // in the player's language
+};
+
 struct ChatMessageViewModelMapper {
     // What can be said with one tap is found in these lists; an id that isn't there is shown as nothing.
     static ChatMessageViewModel Map(const ChatMessage& message, const DominoesPlayer& sender,
@@ -34,6 +40,10 @@ struct ChatMessageViewModelMapper {
 
 struct EmojiMessageViewModelMapper {
     static EmojiMessageViewModel Map(const EmojiMessage& emojiMessage) { return {emojiMessage.Id, emojiMessage.Emoji}; }
+};
+
+struct LocalizedMessageViewModelMapper {
+    static LocalizedMessageViewModel Map(const LocalizedMessage& localizedMessage);
 };
 
 }  // namespace Tavrinomek::Common

@@ -82,6 +82,12 @@ struct OpenSettingsDialogViewModel {
     bool IsCloseGameAvailable = false;
 };
 
+// What leaving a running game would cost.
+struct QuitGameInfoViewModel {
+    int LostCurrencyAmount = 0;
+    bool IsFreeToLeave = false;
+};
+
 struct ShopDialogViewModel {
     std::string Title;  // empty: the usual one
 };

@@ -1,0 +1,32 @@
+// A private room with a friend, as the lobby screen shows it.
+#pragma once
+
+#include <string>
+
+#include "presentation/models/DominoesGameViewModel.h"
+
+namespace Tavrinomek::Common {
+
+enum class LobbyState {
+    None = 0,
+    Creating = 1,
+    Ready = 2,
+    Ended = 3  // there is no room, or none any more
+};
+
+struct LobbyViewModel {
+    bool IsMaster = false;  // this player chooses the game
+    bool HasOpponentPlayer = false;
+    bool IsGameCreated = false;
+    bool IsGameStarted = false;
+    bool IsLeaving = false;
+    DominoesGameViewModel ActiveGame = DominoesGameViewModel::None();
+    int WinGameScore = 0;
+    LobbyState State = LobbyState::None;
+    std::string ReconnectRoomId;  // the last room that the player was in
+
+    static LobbyViewModel Empty() { return {}; }
+    bool HasReconnectRoomId() const { return !ReconnectRoomId.empty(); }
+};
+
+}  // namespace Tavrinomek::Common
