@@ -2,7 +2,16 @@
 // services have stored them as they stand here, misspelt ones too.
 #pragma once
 
+#include <map>
 #include <string>
+
+namespace Tavrinomek::Common {
+
+// The parameters that go with an event, by their keys.
+using EventArgs = std::map<std::string, std::string>;
+inline std::string EventText(bool value) { return value ? "True" : "False"; }
+
+}  // namespace Tavrinomek::Common
 
 namespace Tavrinomek::Common::DominoesEvents {
 

@@ -1,0 +1,69 @@
+// Ads by the place where they are shown: what is on hand, showing and hiding it, and what comes of it. Also asks
+// whether the player agrees to personalised ones.
+#pragma once
+
+#include <vector>
+
+#include "base/DateTime.h"
+#include "base/Math.h"
+#include "base/Task.h"
+#include "base/flow/Source.h"
+#include "game/records/Ads.h"
+
+namespace Tavrinomek::Common {
+
+class IAdsRepository {
+public:
+    virtual ~IAdsRepository() = default;
+
+    virtual Task<> Initialize(std::string appId, std::vector<AdType> adTypes) = 0;
+
+    // An ad can be shown only when it is available. Who takes ads away asks for himself whether they are removed.
+    virtual bool IsAdAvailable(AdType adType, const std::string& placement) const = 0;
+    virtual bool IsAdRemoved(AdType adType) const = 0;
+    virtual void RemoveAd(AdType adType, TimeSpan duration) = 0;
+
+    // Whether the service has taken the request. What happens then is told below, always in this thread: the ad is
+    // shown and later closed, or it can't be shown.
+    virtual bool OpenInterstitialAd(const std::string& placement) = 0;
+    virtual bool OpenRewardedAd(const std::string& placement) = 0;
+    virtual bool OpenBannerAd(const std::string& placement) = 0;
+    virtual bool OpenMrecAd(const std::string& placement, Vector2 position) = 0;  // in pixels from the bottom left
+    virtual void HideBannerAd() = 0;
+    virtual void HideMrecAd() = 0;
+
+    virtual const ISource<>& OnRewardedVideoShown() const = 0;
+    virtual const ISource<>& OnRewardedVideoAdShowFail() const = 0;
+    virtual const ISource<bool>& OnRewardedVideoClosed() const = 0;  // whether the player has earned the reward
+    virtual const ISource<>& OnInterstitialVideoShown() const = 0;
+    virtual const ISource<>& OnInterstitialVideoAdShowFail() const = 0;
+    virtual const ISource<bool>& OnInterstitialVideoClosed() const = 0;  // always true
+    virtual const ISource<>& OnBannerAdShown() const = 0;
+    virtual const ISource<>& OnBannerAdClosed() const = 0;
+    virtual const ISource<>& OnMrecAdShown() const = 0;
+    virtual const ISource<>& OnMrecAdClosed() const = 0;
+
+    // Once after the start: whether to ask, then loading the form (true when it is there), then asking.
+    virtual Task<bool> IsRequiredUserAdsAgreement(std::string appId) = 0;
+    virtual Task<bool> LoadConsentAgreementForm() = 0;
+    virtual Task<> SignConsentAgreement() = 0;
+    virtual const ISource<>& OnConsentFormOpen() const = 0;
+    virtual const ISource<bool>& OnConsentFormResult() const = 0;  // whether he agrees
+
+    // What the service is told about the player.
+    virtual void SetUserProperty(const std::string& key, const std::string& value) = 0;
+    virtual void SetUserProperty(const std::string& key, int value) = 0;
+    virtual void PassAppsflyerAttributionId(const std::string& attributionId) = 0;
+    virtual void PassSearchKeywords(const std::string& keywords) = 0;
+
+    // For trying things out. Networks that are switched on or off follow at the next initialisation.
+    virtual std::vector<AdNetwork> GetAdNetworks() const = 0;
+    virtual bool IsAdNetworkEnabled(const std::string& networkId) const = 0;
+    virtual void SetAdNetworkEnabled(const std::string& networkId, bool enabled) = 0;
+    virtual bool IsAdTestModeEnabled() const = 0;
+    virtual void SetAdTestModeEnabled(bool enabled) = 0;
+    virtual bool IsAdLoggingEnabled() const = 0;
+    virtual void SetAdLoggingEnabled(bool enabled) = 0;
+};
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,16 @@
+// Two switches for trying out how players sign in. They hold from the next sign-in on.
+#pragma once
+
+namespace Tavrinomek::Common {
+
+class IAuthSettingsRepository {
+public:
+    virtual ~IAuthSettingsRepository() = default;
+
+    virtual bool IsRandomUserAuthEnabled() const = 0;  // as somebody new every time
+    virtual void SetRandomUserAuthEnabled(bool enabled) = 0;
+    virtual bool IsIgnorePlayFabAuthEnabled() const = 0;  // without the account of the older game
+    virtual void SetIgnorePlayFabAuthEnabled(bool enabled) = 0;
+};
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,69 @@
+// What the game is configured with: prices, scores and defaults that the cloud may change, and what is fixed for a
+// build.
+#pragma once
+
+#include "base/Task.h"
+#include "game/rules/GameId.h"
+
+namespace Tavrinomek::Common {
+
+class IConfigRepository {
+public:
+    virtual ~IConfigRepository() = default;
+
+    // Fetches the values from the cloud. Until then those of the last time hold.
+    virtual Task<> Initialize() = 0;
+    virtual std::string GetCohortName() const = 0;
+    virtual std::string GetConfigVersion() const = 0;
+    virtual std::string GetDefaultCloudHost() const = 0;
+
+    // The game.
+    virtual int GetGameWinScore(DominoesGameId game) const = 0;
+    virtual std::vector<int> GetLobbyWinScores() const = 0;  // to choose from
+    virtual int GetMaxDoublesCount() const = 0;              // in a hand that is dealt
+    virtual int GetRouletteSpinPrice() const = 0;
+    virtual std::vector<float> GetGameScoreMuiltiplierCoefficients() const = 0;
+    virtual int GetGameStartsToScoreMultiplier() const = 0;
+
+    // How many seconds to look for an opponent, by the way to play.
+    virtual int GetOfflineGameSearchTimer() const = 0;
+    virtual int GetOnlineGameSearchTimer() const = 0;
+    virtual int GetOnlineOfflineGameSearchTimer() const = 0;
+
+    // Settings that the player hasn't touched.
+    virtual std::string GetDefaultApplicationStlye() const = 0;
+    virtual std::string GetDefaultDominoesStyle() const = 0;
+    virtual bool GetDefaultMusicSetting() const = 0;
+    virtual bool GetDefaultSoundsSetting() const = 0;
+    virtual bool GetDefaultVibrationSetting() const = 0;
+    virtual bool GetDefaultEcoModeSetting() const = 0;
+    virtual bool GetDefaultShowActionHintsSetting() const = 0;
+    virtual bool GetDefaultShowBoneyardCountSetting() const = 0;
+    virtual bool GetDefaultShowGameNameSetting() const = 0;
+    virtual bool GetDefaultShowMatchingTilesSetting() const = 0;
+    virtual bool GetDefaultShowPinsSetting() const = 0;
+    virtual bool GetDefaultShowRoundNumberSetting() const = 0;
+    virtual bool GetDefaultShowScoringHintsSetting() const = 0;
+
+    // When to ask for a rating: after so many wins in so many games.
+    virtual int GetWinsThresholdToAppReview() const = 0;
+    virtual int GetWinsPeriodToAppReview() const = 0;
+
+    // For those who have a question.
+    virtual std::string GetTermsOfUseUrl() const = 0;
+    virtual std::string GetPrivacyPolicyUrl() const = 0;
+    virtual std::string GetContactUsEmail() const = 0;
+    virtual std::string GetCoreAppVersion() const = 0;
+    virtual std::string GetApplicationInfo() const = 0;
+    virtual std::string GetSystemInfo() const = 0;
+    virtual std::string GetRemoteUserInfo() const = 0;  // by which support finds the player
+
+    // By which the outside services know this game.
+    virtual std::string GetAppodealAppId() const = 0;
+    virtual std::string GetAppmetricaApiKey() const = 0;
+    virtual std::string GetAppsflyerDevKey() const = 0;
+    virtual std::string GetAppStoreAppId() const = 0;
+    virtual float GetPredictedEcpmMultiplier() const = 0;
+};
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,17 @@
+// The variants of the game on offer, with their names, descriptions and prices.
+#pragma once
+
+#include <vector>
+
+#include "game/records/DominoesGame.h"
+
+namespace Tavrinomek::Common {
+
+class IDominoesGamesRepository {
+public:
+    virtual ~IDominoesGamesRepository() = default;
+
+    virtual std::vector<DominoesGame> GetDominoesGames() const = 0;
+};
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,73 @@
+// The room that the player is in and the game that is played there: the one door through which the rest of the game
+// reaches both. Also keeps the solo games that he has left.
+#pragma once
+
+#include <map>
+
+#include "base/Task.h"
+#include "base/flow/Source.h"
+#include "game/records/DominoesRoom.h"
+#include "game/records/LogMessage.h"
+#include "game/rules/GameErrors.h"
+#include "game/rules/GameEvent.h"
+
+namespace Tavrinomek::Common {
+
+class IGameRepository {
+public:
+    virtual ~IGameRepository() = default;
+
+    // The room. The three sources begin with the latest value.
+    virtual const ISource<DominoesRoom>& GetRoomState() const = 0;
+    virtual const ISource<std::vector<DominoesPlayer>>& GetPlayersState() const = 0;
+    virtual const ISource<DominoesPlayer>& GetLocalPlayersState() const = 0;
+    virtual bool IsRoomOnline() const = 0;
+    virtual bool IsRoomUnreachable() const = 0;  // there is none
+    virtual bool IsRoomFilled() const = 0;
+    virtual bool IsRoomLobby() const = 0;  // an online room for a friend
+
+    // Only between these two there is a room.
+    virtual void Connect() = 0;
+    virtual void Disconnect() = 0;
+
+    // A room for two: the one of that id, or any that fits, or a new one. Where that doesn't work out, the room that
+    // comes is unreachable. Fails when there is a room already.
+    virtual Task<DominoesRoom> CreateRoom(bool online, DominoesRoomProperties properties, std::string roomId) = 0;
+    virtual void LeaveCurrentRoom() = 0;
+    virtual void SwitchRoomOffline() = 0;  // the game goes on without the others
+    virtual void SetRoomClosed(bool closed) = 0;
+    virtual std::string RoomVersion() const = 0;  // rooms of another version can't be entered
+    virtual std::string CreateNetworkEntityId() const = 0;
+    virtual std::string GetClientId() const = 0;  // the player himself
+
+    // Who sits there.
+    virtual void SetPlayerProperties(const DominoesPlayer& player) = 0;  // what the others see of the player himself
+    virtual void AddBotPlayer(const DominoesPlayer& botPlayer) = 0;      // to an offline room
+    virtual void ReplacePlayersWithBots(const std::map<std::string, DominoesPlayer>& players) = 0;  // by their ids
+    virtual Task<DominoesPlayer> GetRandomBot() = 0;
+    virtual Task<DominoesPlayer> GetDefaultBot() = 0;
+
+    // The game. The state begins with the latest one. A request without an error is sent to everybody in the room.
+    virtual const ISource<GameState>& GetGameState() const = 0;
+    virtual const ISource<GameEvent>& OnGameEvent() const = 0;
+    virtual ErrorVariant CreateGame(GameId game, int maxScore) = 0;
+    virtual void ReCreateGame() = 0;  // the same one anew
+    virtual ErrorVariant StartGame() = 0;
+    virtual ErrorVariant StartRound() = 0;
+    virtual ErrorVariant CompleteMove(const std::string& playerId) = 0;  // the computer finishes his turn
+    virtual ErrorVariant CompleteMove(const std::string& playerId, const Dice& dice, const Dice& connectTo) = 0;
+    virtual ErrorVariant PickBoneyardDice(const std::string& playerId, const Dice& dice) = 0;
+    virtual void SetMaxDoubles(int maxDoubles) = 0;  // in a hand that is dealt
+    virtual void SetFastBotMode(bool fastBotMode) = 0;
+
+    // The solo games that he can go on with, one of each variant.
+    virtual void SaveGame(const GameState& game) = 0;
+    virtual std::optional<GameState> GetGameSave(GameId game) = 0;
+    virtual void DeleteGameSave(GameId game) = 0;
+    virtual void SetGameState(const GameState& game) = 0;  // goes on with it, if everybody in the room takes part
+
+    virtual void SetLoggingEnabled(bool enabled) = 0;
+    virtual std::vector<LogMessage> GetLog() const = 0;
+};
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,22 @@
+// How much players have played and won, and the report of each finished game.
+#pragma once
+
+#include "base/Task.h"
+#include "game/records/GameStatistics.h"
+#include "game/records/Options.h"
+#include "game/rules/GameResult.h"
+
+namespace Tavrinomek::Common {
+
+class IGameStatisticsRepository {
+public:
+    virtual ~IGameStatisticsRepository() = default;
+
+    // Without an id: of the player himself.
+    virtual Task<std::vector<GameStatistics>> GetGameStatistics(LoadingMode loadingMode, std::string playerId) = 0;
+
+    // Whether the server has taken the result. Never fails.
+    virtual Task<bool> PostGameResult(GameResult gameResult) = 0;
+};
+
+}  // namespace Tavrinomek::Common

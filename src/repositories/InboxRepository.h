@@ -1,0 +1,21 @@
+// The messages that the player hasn't read yet.
+#pragma once
+
+#include "base/Task.h"
+#include "game/records/InboxMessage.h"
+#include "game/records/Options.h"
+
+namespace Tavrinomek::Common {
+
+class IInboxRepository {
+public:
+    virtual ~IInboxRepository() = default;
+
+    // The server is asked only when there is nothing left to read here.
+    virtual Task<std::vector<InboxMessage>> GetInboxMessages(LoadingMode loadingMode) = 0;
+
+    virtual Task<> ReadMessage(std::string messageId) = 0;
+    virtual Task<> ReadAllMessages() = 0;
+};
+
+}  // namespace Tavrinomek::Common

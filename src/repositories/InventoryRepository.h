@@ -1,0 +1,22 @@
+// What players own: styles and achievements.
+#pragma once
+
+#include "base/Task.h"
+#include "game/records/CatalogItem.h"
+#include "game/records/Options.h"
+
+namespace Tavrinomek::Common {
+
+class IInventoryRepository {
+public:
+    virtual ~IInventoryRepository() = default;
+
+    // Asks the server in the background.
+    virtual void RefreshPlayerInventory() = 0;
+
+    // Without an id: of the player himself. The most powerful item comes first.
+    virtual Task<std::vector<PlayerInventoryItem>> GetPlayerInventory(LoadingMode loadingMode,
+                                                                      std::string playerId) = 0;
+};
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,20 @@
+// What the shop offers, and buying it.
+#pragma once
+
+#include "base/Task.h"
+#include "game/records/Options.h"
+#include "game/records/ShopItem.h"
+
+namespace Tavrinomek::Common {
+
+class IShopRepository {
+public:
+    virtual ~IShopRepository() = default;
+
+    virtual Task<std::vector<ShopItem>> GetShopItems(LoadingMode loadingMode, ShopItemGroup group) = 0;
+
+    // True, or a failed task. The balance and the inventory have to be refreshed afterwards.
+    virtual Task<bool> BuyShopItem(std::string itemId, CurrencyId currency) = 0;
+};
+
+}  // namespace Tavrinomek::Common
