@@ -1,0 +1,24 @@
+// Where the tiles of a board lie, worked out from nothing but their order: straight lines that turn before they get too
+// long, doubles across them, four lines at a spinner. When tiles would overlap, all of it is laid out anew with longer
+// lines.
+#pragma once
+
+#include <vector>
+
+#include "game/rules/Dice.h"
+#include "ui/table/BoardGeometry.h"
+
+namespace Tavrinomek::Common {
+
+// The place of each tile. They have to be in the order in which they were laid.
+std::vector<BoardDicePlacement> LayOutBoard(const std::vector<BoardDice>& dices);
+
+bool IsBoardHasDicesOverlaps(const std::vector<BoardDicePlacement>& placements);
+
+BoardRect MeasureBoard(const std::vector<BoardDicePlacement>& placements, int cellSize);
+
+// How many tiles a line may have before it turns, on a board of so many tiles.
+int GetMaxSideLengthX(int dicesCount);
+int GetMaxSideLengthY(int dicesCount);
+
+}  // namespace Tavrinomek::Common
