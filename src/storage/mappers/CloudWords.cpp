@@ -1,0 +1,39 @@
+#include "storage/mappers/CloudWords.h"
+
+#include "base/EnumName.h"
+#include "core/text/Texts.h"
+
+namespace Tavrinomek::Common {
+
+namespace {
+
+constexpr int TiersOfDivision = 3;
+
+constexpr Word<GameId> LeagueTournaments[] = {
+    {GameId::AllFives, "league_all_fives"}, {GameId::Draw, "league_draw"}, {GameId::Block, "league_block"}};
+
+}  // namespace
+
+template <>
+CurrencyId FromCloudWord<CurrencyId>(std::string_view word) {
+    if (word.empty()) return CurrencyId::None;
+    const auto currency = FindValue(CloudWords<CurrencyId>, ToLower(word));
+    return currency == CurrencyId::None ? CurrencyId::Undefined : currency;
+}
+
+std::string LeagueTournamentOf(GameId game) {
+    const std::string tournament = FindWord(LeagueTournaments, game);
+    if (tournament.empty())
+        throw std::invalid_argument("TournamentClassesMapper.Map: " + EnumName(game) + " is not supported!");
+    return tournament;
+}
+
+int LeagueTierOf(int leagueIndex) { return TiersOfDivision - leagueIndex % TiersOfDivision; }
+
+DivisionType DivisionOf(int leagueIndex) {
+    const int division = leagueIndex / TiersOfDivision + int(DivisionType::Gold);
+    const bool isKnown = division >= int(DivisionType::Gold) && division <= int(DivisionType::Sapphire);
+    return isKnown ? DivisionType(division) : DivisionType::Undefined;
+}
+
+}  // namespace Tavrinomek::Common

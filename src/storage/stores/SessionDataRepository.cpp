@@ -1,0 +1,9 @@
+#include "storage/stores/SessionDataRepository.h"
+
+#include "base/Singletons.h"
+
+namespace Tavrinomek::Common {
+
+SessionDataRepository& SessionDataRepository::Instance() { return Singletons::Get<SessionDataRepository>(); }
+
+}  // namespace Tavrinomek::Common
