@@ -1,0 +1,114 @@
+// What the table of a running game shows, as the presenter asks it to.
+#pragma once
+
+#include <limits>
+#include <string>
+#include <vector>
+
+#include "base/Math.h"
+#include "presentation/IDominoesNavigator.h"
+#include "presentation/models/ChatViewModels.h"
+#include "presentation/models/DialogViewModels.h"
+#include "presentation/models/GameResultViewModel.h"
+#include "presentation/models/PlayerViewModels.h"
+#include "presentation/models/RoundResultViewModel.h"
+#include "presentation/models/TableViewModels.h"
+#include "presentation/presenters/Presenter.h"
+
+namespace Tavrinomek::Common {
+
+class IGameView : public IView {
+public:
+    // The duration of a turn that never ends by itself.
+    static constexpr float NoTurnLimit = std::numeric_limits<float>::max();
+    // The hand weight of a player who has laid their last tile: the domino mark is shown in place of a number.
+    static constexpr int DominoHandWeight = -1;
+
+    // The players.
+    virtual void SetMainPlayerProfile(const DominoesPlayerViewModel& player) = 0;
+    virtual void SetOpponentPlayerProfile(const DominoesPlayerViewModel& player) = 0;
+    virtual void SetMainPlayerScoreMultiplier(float multiplier) = 0;
+    virtual void SetMainPlayerScore(int score) = 0;
+    virtual void SetOpponentPlayerScore(int score) = 0;
+
+    // The tiles.
+    virtual void SetBoardVisible(bool isVisible) = 0;
+    virtual void SetBoardDices(const std::vector<BoardDiceViewModel>& dices) = 0;
+    // While a tile of the hand is dragged; the flag tells whether it has left the hand.
+    virtual void SetBoardCursorPosition(Vector3 position, bool thresholdPassed) = 0;
+    virtual void SetMainPlayerHand(const PlayerHandViewModel& hand) = 0;
+    virtual void SetOpponentPlayerHand(const PlayerHandViewModel& hand) = 0;
+    virtual void SetMainPlayerResultHand(const PlayerHandViewModel& hand) = 0;  // what is left at a round's end
+    virtual void SetOpponentPlayerResultHand(const PlayerHandViewModel& hand) = 0;
+    virtual void SetBoneyardVisible(bool isVisible) = 0;
+    virtual void SetBoneyard(const BoneyardViewModel& boneyard) = 0;
+    virtual void Recycle() = 0;  // tiles that nobody shows any more may be used again
+    virtual void Clear() = 0;    // no hands, no board, no boneyard, no reason why the round has ended
+
+    // The line above the board, and the hints.
+    virtual void SetGameName(const std::string& name) = 0;
+    virtual void SetBoneyardDicesCount(int count) = 0;
+    virtual void SetRound(int round) = 0;
+    virtual void SetGameNameVisible(bool isVisible) = 0;
+    virtual void SetBoneyardCounterVisible(bool isVisible) = 0;
+    virtual void SetRoundNumberVisible(bool isVisible) = 0;
+    virtual void SetActionHintsEnabled(bool isEnabled) = 0;
+
+    // Whose turn it is. When the time is over, the view calls On…PlayerMissTurnTimer.
+    virtual void StartOpponentPlayerTurnTimer(float timerDuration) = 0;
+    virtual void StartMainPlayerTurnTimer(float timerDuration) = 0;
+    virtual void StopPlayerTurnTimer() = 0;
+    virtual void ScheduleStartTurnReminder(float delay) = 0;  // "your turn", in place of one that still waits
+    virtual void StopStartTurnReminder() = 0;
+
+    // What has happened.
+    virtual void NotifyOpponentPlayerPassed() = 0;
+    virtual void NotifyMainPlayerPassed() = 0;
+    virtual void NotifyOpponentPlayerMustPickDiceFromBoneyard() = 0;
+    virtual void NotifyMainPlayerMustPickDiceFromBoneyard() = 0;
+    virtual void NotifyOpponentPlayerScore(int score) = 0;  // made by the move
+    virtual void NotifyMainPlayerScore(int score) = 0;
+    virtual void NotifySpinnerPlaced() = 0;
+    virtual void NotifyRoundStarted(const std::string& message) = 0;
+    virtual void ShowMainPlayerDeltaScore(int score) = 0;  // points on their way to the player's score
+    virtual void ShowOppponentPlayerDeltaScore(int score) = 0;
+    virtual void ShowEndRoundReason(const std::string& reason) = 0;
+    virtual void ShowMainPlayerHandWeight(int weight) = 0;
+    virtual void ShowOpponentPlayerHandWeight(int weight) = 0;
+    virtual void PlayRoundWinVfx() = 0;
+    virtual void PlayBoardScoreAnimation() = 0;
+    virtual void DoDropDiceFeedback() = 0;  // sound and vibration
+    virtual void DoPlayPickDiceFeedback() = 0;
+    virtual void PlayOnScoreSfx() = 0;
+
+    // Ads.
+    virtual void ShowAdBreak(const std::string& placement, const std::vector<CustomAdEvent>& events) = 0;
+    virtual void ShowBanner(const std::string& placement) = 0;
+    virtual void HideBanner() = 0;
+    virtual void DestroyBanner() = 0;
+
+    // The chat.
+    virtual void SetChatOpenBtnVisible(bool isVisible) = 0;
+    virtual void SetChatPannelVisible(bool isVisible) = 0;
+    virtual void SetSendGameLogBtnVisible(bool isVisible) = 0;
+    virtual void ShowStartChattingHint() = 0;
+    virtual void HideStartChattingHint() = 0;
+    virtual void SetChatEmojiMessages(const std::vector<EmojiMessageViewModel>& messages) = 0;
+    virtual void SetChatLocalizedMessages(const std::vector<LocalizedMessageViewModel>& messages) = 0;
+    virtual void ShowMainPlayerChatMessage(const ChatMessageViewModel& message) = 0;
+    virtual void ShowOpponentPlayerChatMessage(const ChatMessageViewModel& message) = 0;
+
+    // Dialogs and other screens. The view tells with On…DialogOpen when a dialog has really opened.
+    virtual void ShowBtnHome() = 0;
+    virtual void ShowBtnLobby() = 0;
+    virtual void ShowRoundResult(const RoundResultViewModel& result) = 0;
+    virtual void OpenGameResult(const GameResultViewModel& result) = 0;
+    virtual void OpenPlayerCardDialog(bool me) = 0;
+    virtual void OpenQuitGameDialog(const QuitGameInfoViewModel& quitGameInfo) = 0;
+    virtual void OpenQuitSoloGameDialog() = 0;
+    virtual void OpenSettingsDialog(const OpenSettingsDialogViewModel& settings) = 0;
+    virtual void GoHome(MainMenuPage page) = 0;
+    virtual void GoLobby(const std::string& reconnectRoomId) = 0;  // empty: to no certain room
+};
+
+}  // namespace Tavrinomek::Common
