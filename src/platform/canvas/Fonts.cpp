@@ -10,8 +10,8 @@ namespace Engine {
 
 namespace {
 
-constexpr const char* Files[] = {"NotoSans-Regular", "NotoSans-Bold", "NotoSansSymbols2-Regular",
-                                 "NotoSansMath-Regular", "NotoColorEmoji"};
+constexpr const char* Files[] = {"Nunito-SemiBold",          "Nunito-ExtraBold",     "NotoSans-Regular",
+                                 "NotoSansSymbols2-Regular", "NotoSansMath-Regular", "NotoColorEmoji"};
 constexpr const char* SystemFolder = "/usr/share/fonts/truetype/noto/";
 constexpr SDL_Color White{255, 255, 255, 255};
 

@@ -9,8 +9,8 @@
 
 namespace Engine {
 
-// The last three stand in for what the text's own letters lack.
-enum class FontFace { Regular, Bold, Symbols, Arrows, Emoji };
+// All but the first two stand in for what the text's own letters lack.
+enum class FontFace { Regular, Bold, OtherLetters, Symbols, Arrows, Emoji };
 
 class Fonts {
 public:

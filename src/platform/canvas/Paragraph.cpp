@@ -78,7 +78,7 @@ FontFace FaceOf(const icu::UnicodeString& letter, FontFace face) {
     auto& fonts = Fonts::Instance();
     if (isEmoji) return FontFace::Emoji;
     if (u_isUWhiteSpace(first) || fonts.HasLetter(face, first)) return face;
-    for (const FontFace other : {FontFace::Symbols, FontFace::Arrows, FontFace::Emoji})
+    for (const FontFace other : {FontFace::OtherLetters, FontFace::Symbols, FontFace::Arrows, FontFace::Emoji})
         if (fonts.HasLetter(other, first)) return other;
     return face;
 }

@@ -36,8 +36,8 @@ struct {
     {RoundButtonIconColor, {RoundButtonBackgroundTopColor}},
     {RoundButtonIconColor, {RoundButtonBackgroundBottomColor}},
     {SelectableViewForegroundColor, {SelectableViewBackgroundGradient}},
-    {StartGameButtonTextColor, {PositiveButtonBackgroundGradient}},
-    {StartGameButtonTextColor, {PositiveButtonBackgroundGradient, StartGameButtonPriceBackgroundColor}},
+    {StartGameButtonTextColor, {ContentBackgroundViewBackgroundGradient}},
+    {StartGameButtonTextColor, {ContentBackgroundViewBackgroundGradient, StartGameButtonPriceBackgroundColor}},
 
     {ContentCardViewSecondaryContentColor, {PositiveButtonBackgroundGradient}},
     {ContentCardViewTertiaryContentColor, {PositiveButtonBackgroundGradient, ContentCardViewFooterColor}},

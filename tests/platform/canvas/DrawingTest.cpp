@@ -265,7 +265,7 @@ TEST_F(DrawingTest, TextsWrapAndShrinkIntoTheirPlace) {
     auto& label = *page.Find<Label>();
     const float oneLine = 50 * Paragraph::LineHeight;
     EXPECT_FLOAT_EQ(label.PreferredSize(Axis::Vertical), 2 * oneLine);
-    EXPECT_NEAR(label.PreferredSize(Axis::Horizontal), 440, 15);
+    EXPECT_NEAR(label.PreferredSize(Axis::Horizontal), 425, 15);
     label.SetText("one\ntwo three four");
     EXPECT_FLOAT_EQ(label.PreferredSize(Axis::Vertical), 3 * oneLine);
 
@@ -273,7 +273,7 @@ TEST_F(DrawingTest, TextsWrapAndShrinkIntoTheirPlace) {
         const auto pixels = PixelsNow();
         for (int y = 0; y < 480; ++y)
             for (int x = 0; x < 270; ++x)
-                if (std::abs(x - 135) > 33 && pixels[y * 270 + x] != 0xFF000000) return true;
+                if (std::abs(x - 135) > 34 && pixels[y * 270 + x] != 0xFF000000) return true;
         return false;
     };
     label.SetWraps(false);
@@ -290,8 +290,8 @@ TEST_F(DrawingTest, TextIsLiteralUnlessTagsAreSwitchedOn) {
         for (const auto& run : lines[0].Runs) texts.push_back(run.Text);
         return texts;
     };
-    EXPECT_THAT(pieces(false), testing::ElementsAre("a <color=#FF0000>red</color> <b>{0}</b> \uFFFD"));
-    EXPECT_THAT(pieces(true), testing::ElementsAre("a ", "red", " <b>{0}</b> \uFFFD"));
+    EXPECT_THAT(pieces(false), testing::ElementsAre("a <color=#FF0000>red</color> <b>{0}</b> ", "\uFFFD"));
+    EXPECT_THAT(pieces(true), testing::ElementsAre("a ", "red", " <b>{0}</b> ", "\uFFFD"));
 
     const auto faces = Paragraph("Да 👨‍👩‍👧🇩🇪1️⃣ 12 ★", true, false).Wrap(INFINITY)[0].Runs;
     ASSERT_EQ(faces.size(), 4u);
