@@ -4,6 +4,16 @@
 
 #include <map>
 #include <string>
+#include <utility>
+#include <vector>
+
+namespace Tavrinomek::Common {
+
+// What goes with an event: keys and values, in the order in which they are sent.
+using EventArgs = std::vector<std::pair<std::string, std::string>>;
+inline std::string EventText(bool value) { return value ? "True" : "False"; }
+
+}  // namespace Tavrinomek::Common
 
 namespace Tavrinomek::Common {
 

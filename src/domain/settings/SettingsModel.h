@@ -1,0 +1,55 @@
+// The settings as screens show and change them. All models show the same ones, and a change reaches every subscriber at
+// once.
+//
+//     _settings->IsEnabled(SettingsOption::Music).Subscribe(Bind(view, &ISettingsView::SetMusicEnabled));
+//     _settings->Toggle(SettingsOption::Music);
+#pragma once
+
+#include "base/flow/Property.h"
+#include "game/records/Options.h"
+#include "game/records/SettingsValue.h"
+
+namespace Tavrinomek::Common {
+
+// What is switched on or off.
+enum class SettingsOption {
+    Sounds,
+    Music,
+    EcoMode,
+    Vibration,
+
+    // What the table shows.
+    ShowMatchingTiles,
+    ShowScoringHints,
+    HighlightSpinner,
+    ShowActionHints,
+    ShowPins,
+    ShowBoneyardCount,
+    ShowRoundNumber,
+    ShowGameName,
+
+    // For developers.
+    FastGameMode,
+    GameLogging
+};
+BOOST_DESCRIBE_ENUM(SettingsOption, Sounds, Music, EcoMode, Vibration, ShowMatchingTiles, ShowScoringHints,
+                    HighlightSpinner, ShowActionHints, ShowPins, ShowBoneyardCount, ShowRoundNumber, ShowGameName,
+                    FastGameMode, GameLogging)
+
+class ISettingsModel {
+public:
+    virtual ~ISettingsModel() = default;
+
+    virtual IMutableProperty<SettingsValue<OptionState>>& Option(SettingsOption option) const = 0;
+    virtual Flow<bool> IsEnabled(SettingsOption option) const = 0;
+    virtual void Toggle(SettingsOption option) = 0;
+
+    virtual IMutableProperty<SettingsValue<Common::OnlineGameMode>>& OnlineGameMode() const = 0;
+    virtual void SetOnlineGameMode(Common::OnlineGameMode mode) = 0;
+
+    // The looks that the player has put on, by their names.
+    virtual IMutableProperty<SettingsValue<std::string>>& ActiveApplicationStyle() const = 0;
+    virtual IMutableProperty<SettingsValue<std::string>>& ActiveDominoesStyle() const = 0;
+};
+
+}  // namespace Tavrinomek::Common
