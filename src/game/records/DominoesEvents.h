@@ -2,7 +2,6 @@
 // services have stored them as they stand here, misspelt ones too.
 #pragma once
 
-#include <map>
 #include <string>
 #include <utility>
 #include <vector>
@@ -11,14 +10,6 @@ namespace Tavrinomek::Common {
 
 // What goes with an event: keys and values, in the order in which they are sent.
 using EventArgs = std::vector<std::pair<std::string, std::string>>;
-inline std::string EventText(bool value) { return value ? "True" : "False"; }
-
-}  // namespace Tavrinomek::Common
-
-namespace Tavrinomek::Common {
-
-// The parameters that go with an event, by their keys.
-using EventArgs = std::map<std::string, std::string>;
 inline std::string EventText(bool value) { return value ? "True" : "False"; }
 
 }  // namespace Tavrinomek::Common
