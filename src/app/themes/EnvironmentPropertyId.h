@@ -2,6 +2,8 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
+#include <string_view>
 
 namespace Tavrinomek::Core {
 
@@ -11,4 +13,24 @@ enum class EnvironmentPropertyId : int32_t {
 #undef ENVIRONMENT_PROPERTY
 };
 
+std::string_view NameOf(EnvironmentPropertyId id);
+std::optional<EnvironmentPropertyId> FindEnvironmentPropertyId(std::string_view name);
+
 }  // namespace Tavrinomek::Core
+
+// Scene files write a property by its name: HeaderViewTextColor.
+namespace Engine {
+
+class Elements;
+class CopiedObjects;
+template <class T>
+struct FieldOf;
+
+template <>
+struct FieldOf<Tavrinomek::Core::EnvironmentPropertyId> {
+    using Id = Tavrinomek::Core::EnvironmentPropertyId;
+    static void Read(std::string_view text, Id& value, const Elements& elements);
+    static void Copy(const Id& from, Id& to, const CopiedObjects&) { to = from; }
+};
+
+}  // namespace Engine

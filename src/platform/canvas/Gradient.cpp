@@ -31,6 +31,13 @@ Gradient::Gradient(std::vector<ColorKey> colors, std::vector<AlphaKey> alphas)
 
 Color Gradient::At(float place) const { return ValueAt(_colors, place).WithAlpha(ValueAt(_alphas, place)); }
 
+Gradient Gradient::Faded(float opacity) const {
+    Gradient faded = *this;
+    if (faded._alphas.empty()) faded._alphas.push_back({});
+    for (auto& key : faded._alphas) key.Value *= opacity;
+    return faded;
+}
+
 std::vector<float> Gradient::Bends() const {
     std::vector<float> bends;
     for (const auto& key : _colors) bends.push_back(key.Place);

@@ -29,6 +29,7 @@ public:
     Gradient(std::vector<ColorKey> colors, std::vector<AlphaKey> alphas);
 
     Color At(float place) const;
+    Gradient Faded(float opacity) const;  // the same, less opaque
     bool IsNone() const { return _colors.empty() && _alphas.empty(); }
 
     const std::vector<ColorKey>& Colors() const { return _colors; }

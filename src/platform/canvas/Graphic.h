@@ -28,13 +28,15 @@ public:
     bool TakesTouches() const { return _takesTouches; }
     void SetTakesTouches(bool takesTouches) { _takesTouches = takesTouches; }
 
+    // It is drawn anew. The setters see to that; who changes a field by its name has to.
+    virtual void MarkChanged();
+
 protected:
     // Fills the mesh with what is to be seen, in the coordinates of the own rectangle. Called when something has
     // changed that it may depend on: size, turn and scale included, but not the colour.
     virtual void Draw(Mesh& mesh) const = 0;
 
-    virtual void MarkChanged();  // Draw has to be called again
-    void MarkRecolored();        // only the colours are others
+    void MarkRecolored();  // only the colours are others
 
     // Gives a field its value, and marks the graphic if that is a new one.
     template <class T>

@@ -12,6 +12,7 @@ namespace {
 struct Classes {
     std::map<std::string, ComponentClass, std::less<>> ByName;
     std::map<std::type_index, const ComponentClass*> ByType;
+    std::map<std::string, SharedAttribute::Set, std::less<>> SharedAttributes;
 };
 
 // Filled before main, read only afterwards.
@@ -68,6 +69,14 @@ void ComponentClass::Register(const std::type_info& type, ComponentClass descrip
     auto& classes = AllClasses();
     const std::string name = description.Name;
     classes.ByType[type] = &classes.ByName.insert_or_assign(name, std::move(description)).first->second;
+}
+
+SharedAttribute::SharedAttribute(std::string_view name, Set set) { AllClasses().SharedAttributes.emplace(name, set); }
+
+SharedAttribute::Set SharedAttribute::Find(std::string_view name) {
+    const auto& attributes = AllClasses().SharedAttributes;
+    const auto found = attributes.find(name);
+    return found == attributes.end() ? nullptr : found->second;
 }
 
 void CopiedObjects::CopyFields() const {

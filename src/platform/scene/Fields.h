@@ -102,6 +102,9 @@ struct ComponentClass {
         std::string Name;  // in scene files
         const FieldType* Type;
         void* (*In)(Component&);
+
+        template <class T>
+        T* As(Component& component) const;  // null when the field is of another type
     };
 
     std::string Name;
@@ -117,6 +120,16 @@ struct ComponentClass {
     static const ComponentClass* Find(std::string_view name);
     static const ComponentClass* Find(const Component& component);
     static void Register(const std::type_info& type, ComponentClass description);
+};
+
+// An attribute that all elements of scene files may have, whatever their class. The code that knows what it means
+// registers it once: theme="HeaderViewTextColor". Behind a dot it may name a field: theme.shadowColor="…".
+struct SharedAttribute {
+    using Set = void (*)(const Element& element, std::string_view field, std::string_view value);
+
+    SharedAttribute(std::string_view name, Set set);
+
+    static Set Find(std::string_view name);  // null when there is none
 };
 
 // Reads a field from its text, and copies it with references turned to the copied objects.
@@ -317,6 +330,11 @@ void AddField(ComponentClass& description, const std::string& path, const char* 
 }
 
 }  // namespace Detail
+
+template <class T>
+T* ComponentClass::Field::As(Component& component) const {
+    return Type == &Detail::TypeOfField<T> ? static_cast<T*>(In(component)) : nullptr;
+}
 
 template <class Class>
 struct ComponentRegistration {

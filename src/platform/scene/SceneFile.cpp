@@ -126,9 +126,10 @@ private:
                 const bool isPlace = further == _further.end() && SetPlace(object, name, value);
                 const bool isForWidget = _valuesOfWidgets[element].contains(name);
                 if (isPlace || isForWidget) continue;
+                const Element what{&object, further == _further.end() ? nullptr : component};
                 if (name == "id")
-                    GiveOut(element, value, {&object, further == _further.end() ? nullptr : component});
-                else if (!SetField(component, name, value))
+                    GiveOut(element, value, what);
+                else if (!SetField(component, name, value) && !SetShared(what, name, value))
                     Fault(element, "has no field \"" + name + "\"");
             } catch (const std::exception& failure) {
                 Fault(element, name + ": " + failure.what());
@@ -145,6 +146,13 @@ private:
         if (!field) return false;
         field->Type->Read(field->In(*component), value, *this);
         return true;
+    }
+
+    static bool SetShared(const Element& element, std::string_view name, const std::string& value) {
+        const auto dot = std::min(name.find('.'), name.size());
+        const auto set = SharedAttribute::Find(name.substr(0, dot));
+        if (set) set(element, name.substr(std::min(dot + 1, name.size())), value);
+        return set;
     }
 
     void GiveOut(pugi::xml_node element, const std::string& id, const Element& what) {

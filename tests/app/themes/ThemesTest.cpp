@@ -57,16 +57,6 @@ struct {
     {GameStatisticItemViewTextColor, {DialogBackgroundViewBackgroundGradient, GameStatisticItemViewBackgroundColor}},
 };
 
-std::string NameOf(EnvironmentPropertyId id) {
-    switch (id) {
-#define ENVIRONMENT_PROPERTY(Kind, Name, Number) \
-    case Name: return #Name;
-#include "app/themes/EnvironmentProperties.inc"
-#undef ENVIRONMENT_PROPERTY
-    }
-    return "";
-}
-
 // After the Web Content Accessibility Guidelines: 4.5 is what small text needs, 3 what signs need.
 double Brightness(Color color) {
     const auto linear = [](double channel) {

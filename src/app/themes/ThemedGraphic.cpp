@@ -1,0 +1,96 @@
+#include "app/themes/ThemedGraphic.h"
+
+#include "app/themes/EnvironmentSystem.h"
+
+namespace Tavrinomek::Core {
+
+ENGINE_COMPONENT(ThemedGraphic)
+
+namespace {
+
+// What a graphic can show: the usual field for it, and its type.
+struct Kind {
+    const char* Field = nullptr;
+    const FieldType* Type = nullptr;
+};
+
+Kind KindOf(EnvironmentPropertyId id) {
+    constexpr Kind Color{"color", &Detail::TypeOfField<Engine::Color>};
+    constexpr Kind Gradient{"gradient", &Detail::TypeOfField<Engine::Gradient>};
+    constexpr Kind Picture{"picture", &Detail::TypeOfField<Engine::Picture>};
+    constexpr Kind Number, Pictures, AudioClips;
+    switch (id) {
+#define ENVIRONMENT_PROPERTY(Kind, Name, Id) \
+    case EnvironmentPropertyId::Name: return Kind;
+#include "app/themes/EnvironmentProperties.inc"
+#undef ENVIRONMENT_PROPERTY
+    }
+    return {};
+}
+
+Color Faded(Color color, float opacity) { return color.WithAlpha(color.A * opacity); }
+Gradient Faded(const Gradient& gradient, float opacity) { return gradient.Faded(opacity); }
+template <class T>
+const T& Faded(const T& value, float /*opacity*/) {
+    return value;
+}
+
+// theme="HeaderViewTextColor 78%"
+void ReadAttribute(const Element& element, std::string_view field, std::string_view value) {
+    auto* graphic = element.Further ? dynamic_cast<Graphic*>(element.Further) : element.Object->Find<Graphic>();
+    if (!graphic) throw FieldError("only a graphic takes its look from the theme");
+    const auto blank = std::min(value.find(' '), value.size());
+    const auto property = ParseField<EnvironmentPropertyId>(value.substr(0, blank));
+    auto share = value.substr(blank);
+    const bool hasShare = share.ends_with('%');
+    if (!share.empty() && !hasShare) throw FieldError("behind the name stands a share, as in 78%");
+    if (hasShare) share.remove_suffix(1);
+    ThemedGraphic::Paint(*graphic, field, property, hasShare ? ParseField<float>(share) / 100 : 1);
+}
+const SharedAttribute s_theme("theme", ReadAttribute);
+
+}  // namespace
+
+void ThemedGraphic::Paint(Graphic& graphic, std::string_view fieldName, EnvironmentPropertyId property, float opacity) {
+    const Kind kind = KindOf(property);
+    if (fieldName.empty() && kind.Field) fieldName = kind.Field;
+    const auto* field = ComponentClass::Find(graphic)->FindField(fieldName);
+    const bool fits = field && field->Type == kind.Type;
+    if (!fits) throw FieldError(fmt::format("{} is nothing for \"{}\"", NameOf(property), fieldName));
+
+    const auto set = [&](ThemedGraphic& themed) {
+        themed._paintedGraphic = graphic;
+        themed._paintedField = fieldName;
+        themed._property = property;
+        themed._opacity = opacity;
+    };
+    for (const auto& component : graphic.Object().Components()) {
+        auto* known = dynamic_cast<ThemedGraphic*>(component.get());
+        if (!known || !(known->_paintedGraphic == &graphic) || known->_paintedField != fieldName) continue;
+        set(*known);
+        return known->Repaint();
+    }
+    graphic.Object().AddComponent<ThemedGraphic>(set);
+}
+
+void ThemedGraphic::OnCreate() {
+    Repaint();
+    EnvironmentSystem::Instance().OnEnvironmentChanged().Subscribe(
+        Bind(this, [this](const EnvironmentChangedEventArgs& change) {
+            if (std::ranges::count(change.PropertyIds, _property) > 0) Repaint();
+        }));
+}
+
+void ThemedGraphic::Repaint() {
+    if (!_paintedGraphic) return;
+    const auto* field = ComponentClass::Find(*_paintedGraphic)->FindField(_paintedField);
+    const auto& property = EnvironmentSystem::Instance().GetEnvironmentProperty(_property);
+    std::visit(
+        [&]<class T>(const T& value) {
+            if (T* place = field->As<T>(*_paintedGraphic)) *place = Faded(value, _opacity);
+        },
+        property.Value.get());
+    _paintedGraphic->MarkChanged();
+}
+
+}  // namespace Tavrinomek::Core
