@@ -9,6 +9,8 @@
 
 namespace Tavrinomek::Common {
 
+class ChatService;
+
 class IChatRepository {
 public:
     virtual ~IChatRepository() = default;
@@ -26,6 +28,28 @@ public:
 
     virtual const IProperty<std::map<std::string, bool>>& GetMutedPlayers() const = 0;  // by the id of the player
     virtual void SetPlayerMuted(const std::string& playerId, bool muted) = 0;
+};
+
+class ChatRepository final : public IChatRepository, public std::enable_shared_from_this<ChatRepository> {
+public:
+    ChatRepository();
+    explicit ChatRepository(std::shared_ptr<ChatService> chatService);
+
+    Task<std::vector<EmojiMessage>> GetEmojiMessages() override;
+    Task<std::vector<LocalizedMessage>> GetLocalizedMessages() override;
+
+    std::vector<ChatMessage> GetMessagesHistory() const override;
+    std::vector<DominoesPlayer> GetChatMembers() const override;
+    const ISource<OnReceiveChatMessageEventsArgs>& OnReceiveMessage() const override { return _onReceiveMessage; }
+
+    void SendMessage(ChatMessageType messageType, const std::string& message) override;
+
+    const IProperty<std::map<std::string, bool>>& GetMutedPlayers() const override;
+    void SetPlayerMuted(const std::string& playerId, bool muted) override;
+
+private:
+    const std::shared_ptr<ChatService> _chatService;
+    const Flow<OnReceiveChatMessageEventsArgs> _onReceiveMessage;
 };
 
 }  // namespace Tavrinomek::Common

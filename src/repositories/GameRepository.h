@@ -13,6 +13,9 @@
 
 namespace Tavrinomek::Common {
 
+class DominoesGameService;
+class PhotonGameServer;
+
 class IGameRepository {
 public:
     virtual ~IGameRepository() = default;
@@ -68,6 +71,66 @@ public:
 
     virtual void SetLoggingEnabled(bool enabled) = 0;
     virtual std::vector<LogMessage> GetLog() const = 0;
+};
+
+class GameRepository final : public IGameRepository, public std::enable_shared_from_this<GameRepository> {
+public:
+    static constexpr const char* ActualRoomVersion = "1.0";
+
+    GameRepository();
+    explicit GameRepository(std::shared_ptr<PhotonGameServer> photonServer);
+
+    const ISource<DominoesRoom>& GetRoomState() const override { return _roomState; }
+    const ISource<std::vector<DominoesPlayer>>& GetPlayersState() const override { return _playersState; }
+    const ISource<DominoesPlayer>& GetLocalPlayersState() const override { return _localPlayersState; }
+    bool IsRoomOnline() const override;
+    bool IsRoomUnreachable() const override;
+    bool IsRoomFilled() const override;
+    bool IsRoomLobby() const override;
+
+    void Connect() override;
+    void Disconnect() override;
+
+    Task<DominoesRoom> CreateRoom(bool online, DominoesRoomProperties properties, std::string roomId) override;
+    void LeaveCurrentRoom() override;
+    void SwitchRoomOffline() override;
+    void SetRoomClosed(bool closed) override;
+    std::string RoomVersion() const override { return ActualRoomVersion; }
+    std::string CreateNetworkEntityId() const override;
+    std::string GetClientId() const override;
+
+    void SetPlayerProperties(const DominoesPlayer& player) override;
+    void AddBotPlayer(const DominoesPlayer& botPlayer) override;
+    void ReplacePlayersWithBots(const std::map<std::string, DominoesPlayer>& players) override;
+    Task<DominoesPlayer> GetRandomBot() override;
+    Task<DominoesPlayer> GetDefaultBot() override;
+
+    const ISource<GameState>& GetGameState() const override;
+    const ISource<GameEvent>& OnGameEvent() const override;
+    ErrorVariant CreateGame(GameId game, int maxScore) override;
+    void ReCreateGame() override;
+    ErrorVariant StartGame() override;
+    ErrorVariant StartRound() override;
+    ErrorVariant CompleteMove(const std::string& playerId) override;
+    ErrorVariant CompleteMove(const std::string& playerId, const Dice& dice, const Dice& connectTo) override;
+    ErrorVariant PickBoneyardDice(const std::string& playerId, const Dice& dice) override;
+    void SetMaxDoubles(int maxDoubles) override;
+    void SetFastBotMode(bool fastBotMode) override;
+
+    void SaveGame(const GameState& game) override;
+    std::optional<GameState> GetGameSave(GameId game) override;
+    void DeleteGameSave(GameId game) override;
+    void SetGameState(const GameState& game) override;
+
+    void SetLoggingEnabled(bool enabled) override;
+    std::vector<LogMessage> GetLog() const override;
+
+private:
+    const std::shared_ptr<PhotonGameServer> _photonServer;
+    const std::shared_ptr<DominoesGameService> _dominoesGameService;
+    const Flow<DominoesRoom> _roomState;
+    const Flow<std::vector<DominoesPlayer>> _playersState;
+    const Flow<DominoesPlayer> _localPlayersState;
 };
 
 }  // namespace Tavrinomek::Common
