@@ -24,4 +24,21 @@ public:
     virtual std::string GetLeagueTurneyInfo() const = 0;
 };
 
+class ApplicationInfoRepository final : public IApplicationInfoRepository {
+public:
+    std::string GetDominoesRules(int allFiveWinScore, int drawWinScore, int blockWinScore) const override;
+    std::string GetAllFivesDominoesRules(int winScore) const override;
+    std::string GetDrawDominoesRules(int winScore) const override;
+    std::string GetBlockDominoesRules(int winScore) const override;
+
+    std::string GetLobbyInfo() const override;
+    std::string GetShopInfo() const override;
+    std::string GetLeaderboardInfo() const override;
+    std::string GetLeagueInfo() const override;
+    std::string GetProfileInfo() const override;
+    std::string GetAchievementsInfo() const override;
+    std::string GetInventoryInfo() const override;
+    std::string GetLeagueTurneyInfo() const override;
+};
+
 }  // namespace Tavrinomek::Common

@@ -66,4 +66,54 @@ public:
     virtual float GetPredictedEcpmMultiplier() const = 0;
 };
 
+class ConfigRepository final : public IConfigRepository {
+public:
+    Task<> Initialize() override;
+    std::string GetCohortName() const override;
+    std::string GetConfigVersion() const override;
+    std::string GetDefaultCloudHost() const override;
+
+    int GetGameWinScore(DominoesGameId game) const override;
+    std::vector<int> GetLobbyWinScores() const override;
+    int GetMaxDoublesCount() const override;
+    int GetRouletteSpinPrice() const override;
+    std::vector<float> GetGameScoreMuiltiplierCoefficients() const override;
+    int GetGameStartsToScoreMultiplier() const override;
+
+    int GetOfflineGameSearchTimer() const override;
+    int GetOnlineGameSearchTimer() const override;
+    int GetOnlineOfflineGameSearchTimer() const override;
+
+    std::string GetDefaultApplicationStlye() const override;
+    std::string GetDefaultDominoesStyle() const override;
+    bool GetDefaultMusicSetting() const override;
+    bool GetDefaultSoundsSetting() const override;
+    bool GetDefaultVibrationSetting() const override;
+    bool GetDefaultEcoModeSetting() const override;
+    bool GetDefaultShowActionHintsSetting() const override;
+    bool GetDefaultShowBoneyardCountSetting() const override;
+    bool GetDefaultShowGameNameSetting() const override;
+    bool GetDefaultShowMatchingTilesSetting() const override;
+    bool GetDefaultShowPinsSetting() const override;
+    bool GetDefaultShowRoundNumberSetting() const override;
+    bool GetDefaultShowScoringHintsSetting() const override;
+
+    int GetWinsThresholdToAppReview() const override;
+    int GetWinsPeriodToAppReview() const override;
+
+    std::string GetTermsOfUseUrl() const override;
+    std::string GetPrivacyPolicyUrl() const override;
+    std::string GetContactUsEmail() const override;
+    std::string GetCoreAppVersion() const override;
+    std::string GetApplicationInfo() const override;
+    std::string GetSystemInfo() const override;
+    std::string GetRemoteUserInfo() const override;
+
+    std::string GetAppodealAppId() const override;
+    std::string GetAppmetricaApiKey() const override;
+    std::string GetAppsflyerDevKey() const override;
+    std::string GetAppStoreAppId() const override;
+    float GetPredictedEcpmMultiplier() const override;
+};
+
 }  // namespace Tavrinomek::Common

@@ -14,4 +14,9 @@ public:
     virtual std::vector<DominoesGame> GetDominoesGames() const = 0;
 };
 
+class DominoesGamesRepository final : public IDominoesGamesRepository {
+public:
+    std::vector<DominoesGame> GetDominoesGames() const override;
+};
+
 }  // namespace Tavrinomek::Common

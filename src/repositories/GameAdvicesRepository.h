@@ -14,4 +14,9 @@ public:
     virtual std::vector<GameAdvice> GetAdvices() const = 0;
 };
 
+class GameAdvicesRepository final : public IGameAdvicesRepository {
+public:
+    std::vector<GameAdvice> GetAdvices() const override;
+};
+
 }  // namespace Tavrinomek::Common

@@ -16,4 +16,10 @@ public:
     virtual Task<std::vector<std::string>> GetCountries() = 0;
 };
 
+class ResourcesRepository final : public IResourcesRepository {
+public:
+    Task<std::vector<std::string>> GetAvatars() override;
+    Task<std::vector<std::string>> GetCountries() override;
+};
+
 }  // namespace Tavrinomek::Common

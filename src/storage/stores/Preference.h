@@ -43,6 +43,8 @@ T Preference<T>::Get() const {
         return Preferences::Instance().GetInt(_key, _fallback) == 1;
     else if constexpr (std::is_same_v<T, int32_t>)
         return Preferences::Instance().GetInt(_key, _fallback);
+    else if constexpr (std::is_same_v<T, float>)
+        return Preferences::Instance().GetFloat(_key, _fallback);
     else if constexpr (std::is_same_v<T, int64_t>)
         return PreferencesPlus::GetLong(_key, _fallback);
     else if constexpr (std::is_same_v<T, std::set<int32_t>>)
@@ -57,6 +59,8 @@ template <class T>
 void Preference<T>::Set(const T& value) const {
     if constexpr (IsNumber)
         Preferences::Instance().SetInt(_key, value);
+    else if constexpr (std::is_same_v<T, float>)
+        Preferences::Instance().SetFloat(_key, value);
     else if constexpr (std::is_same_v<T, int64_t>)
         PreferencesPlus::SetLong(_key, value);
     else if constexpr (requires { value.begin()->begin(); } || std::is_same_v<T, std::set<int32_t>>)

@@ -1,0 +1,82 @@
+// What the game says about itself: its variants, its rules, its tips and its configuration.
+#include <gmock/gmock.h>
+
+#include "base/Log.h"
+#include "core/text/Localization.h"
+#include "platform/scene/Resources.h"
+#include "repositories/ApplicationInfoRepository.h"
+#include "repositories/ConfigRepository.h"
+#include "repositories/DominoesGamesRepository.h"
+#include "repositories/GameAdvicesRepository.h"
+#include "repositories/ResourcesRepository.h"
+#include "storage/stores/RuntimeConfig.h"
+
+namespace Tavrinomek::Common {
+namespace {
+
+using testing::ElementsAre;
+using testing::Field;
+using testing::HasSubstr;
+using testing::Not;
+using testing::SizeIs;
+
+TEST(DominoesGames, TheMenuFollowsTheConfiguration) {
+    const DominoesGamesRepository repository;
+    EXPECT_THAT(
+        repository.GetDominoesGames(),
+        ElementsAre(Field(&DominoesGame::Id, DominoesGameId::AllFives), Field(&DominoesGame::Id, DominoesGameId::Draw),
+                    Field(&DominoesGame::ShortName, ToText(StringId::Game_ShortName_Block))));
+
+    LogCapture log;
+    RuntimeConfigValues().GamePrice.Set(70);
+    RuntimeConfigValues().MainMenuItems.Set("draw||bridge|five");
+    const auto games = repository.GetDominoesGames();
+    EXPECT_THAT(games, ElementsAre(Field(&DominoesGame::Id, DominoesGameId::Draw),
+                                   Field(&DominoesGame::Id, DominoesGameId::AllFives)));
+    EXPECT_EQ(games[1].Cost, 70);
+    EXPECT_EQ(log.Count(LogLevel::Warning), 2);
+}
+
+TEST(Config, ScoresAndIdsComeFromTheirPlaces) {
+    const auto config = std::make_shared<ConfigRepository>();
+    EXPECT_THAT(config->GetLobbyWinScores(), ElementsAre(50, 150, 200, 250));
+    EXPECT_EQ(config->GetGameWinScore(DominoesGameId::Draw), 200);
+    EXPECT_EQ(config->GetGameWinScore(DominoesGameId::None), 100);
+    EXPECT_EQ(config->GetRemoteUserInfo(), "##");
+    EXPECT_THAT(config->GetPrivacyPolicyUrl(), HasSubstr("https://"));
+    EXPECT_THROW(config->Initialize().Forget(), std::logic_error);
+}
+
+// The part of the text that follows the heading.
+std::string After(const std::string& text, const std::string& heading) { return text.substr(text.find(heading)); }
+
+TEST(ApplicationInfo, EveryVariantHasItsOwnRules) {
+    const ApplicationInfoRepository info;
+    const std::string rules = info.GetDominoesRules(250, 200, 150);
+    const std::string allFives = After(rules, "ALL FIVES DOMINOES\n\n"), draw = After(rules, "DRAW DOMINOES\n\n");
+    EXPECT_THAT(allFives, HasSubstr("reach 250 points"));
+    EXPECT_THAT(draw.substr(0, draw.size() - allFives.size()), HasSubstr("reach 200 points"));
+    EXPECT_THAT(rules.substr(0, rules.size() - draw.size()), HasSubstr("reach 150 points"));
+    EXPECT_THAT(rules, Not(HasSubstr("[n]")));
+    EXPECT_EQ(info.GetAllFivesDominoesRules(1), info.GetAllFivesDominoesRules(2));
+}
+
+TEST(ApplicationInfo, FollowsTheLanguage) {
+    const ApplicationInfoRepository info;
+    const std::string english = info.GetShopInfo();
+    EXPECT_THAT(english, testing::StartsWith("WELCOME TO THE SHOP\n\n"));
+    LocalizationSystem::Instance().SetLocalization(SystemLanguage::German);
+    EXPECT_THAT(info.GetShopInfo(), testing::StartsWith("WILLKOMMEN IM SHOP\n\n"));
+    EXPECT_THAT(GameAdvicesRepository().GetAdvices(), SizeIs(10));
+}
+
+TEST(Resources, ListsHaveNoEmptyEntries) {
+    auto& files = Resources::Instance();
+    files.Define(ResourceKind::Library, "avatars-library", "Cat;;Fox;");
+    const auto repository = std::make_shared<ResourcesRepository>();
+    EXPECT_THAT(repository->GetAvatars().Result(), ElementsAre("Cat", "Fox"));
+    EXPECT_THAT(repository->GetCountries().Result(), SizeIs(testing::Gt(100u)));
+}
+
+}  // namespace
+}  // namespace Tavrinomek::Common
