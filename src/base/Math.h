@@ -105,6 +105,7 @@ constexpr Color Lerp(Color from, Color to, float progress) {
             Lerp(from.A, to.A, progress)};
 }
 constexpr float Clamp01(float value) { return std::clamp(value, 0.0f, 1.0f); }
+constexpr float ShareOf(float part, float whole) { return whole == 0 ? 1 : part / whole; }  // all of nothing is all
 constexpr float ToRadians(float degrees) { return degrees * std::numbers::pi_v<float> / 180; }
 
 }  // namespace Engine

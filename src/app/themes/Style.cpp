@@ -135,3 +135,11 @@ std::vector<std::string> Style::Ids(StyleGroupId groupId) {
 }
 
 }  // namespace Tavrinomek::Core
+
+void Engine::FieldOf<std::shared_ptr<const Tavrinomek::Core::Style>>::Read(
+    std::string_view text, std::shared_ptr<const Tavrinomek::Core::Style>& value, const Elements&) {
+    const auto slash = std::min(text.find('/'), text.size());
+    const auto group = ParseField<Tavrinomek::Core::StyleGroupId>(text.substr(0, slash));
+    value = Tavrinomek::Core::Style::Find(group, std::string(text.substr(std::min(slash + 1, text.size()))));
+    if (!value) throw FieldError("there is no style \"" + std::string(text) + "\"");
+}

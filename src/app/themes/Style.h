@@ -50,3 +50,10 @@ struct Style {
 };
 
 }  // namespace Tavrinomek::Core
+
+// Scene files write a style with its group: style="DiceView/ClassicBlack".
+template <>
+struct Engine::FieldOf<std::shared_ptr<const Tavrinomek::Core::Style>>
+    : Engine::PlainField<std::shared_ptr<const Tavrinomek::Core::Style>> {
+    static void Read(std::string_view text, std::shared_ptr<const Tavrinomek::Core::Style>& value, const Elements&);
+};

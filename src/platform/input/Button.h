@@ -11,11 +11,16 @@ namespace Engine {
 class Button : public Component, public PressHandler, public ClickHandler {
 public:
     EventsSource<> OnClick;
+    EventsSource<bool> OnPress;  // true when a finger goes down on it, false when that ends
 
     // Switched off, it still catches the click and does nothing with it.
     bool IsInteractable() const { return _isInteractable; }
     void SetInteractable(bool isInteractable) { _isInteractable = isInteractable; }
 
+    void OnPointerDown(const Touch&) override {
+        if (_isInteractable) OnPress.Accept(true);
+    }
+    void OnPointerUp(const Touch&) override { OnPress.Accept(false); }
     void OnPointerClick(const Touch&) override {
         if (_isInteractable) OnClick.Accept();
     }

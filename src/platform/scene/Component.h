@@ -48,6 +48,9 @@ public:
     void SetEnabled(bool isEnabled);
     bool IsOn() const { return _isOn; }  // enabled, on an object that is active with all its parents
 
+    // Throws when what a scene file has set doesn't fit together.
+    virtual void CheckFields() const {}
+
     // Runs a routine until it ends, is stopped, or the component is destroyed; also while the component is off.
     RoutineHandle StartRoutine(Routine routine);
     void StopAllRoutines();

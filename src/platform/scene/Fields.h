@@ -72,6 +72,13 @@ private:
     std::map<const Component*, Component*> _components;
 };
 
+// A field for an element that a scene file may leave out.
+template <class T>
+struct OptionalHandle : Handle<T> {
+    using Handle<T>::Handle;
+    OptionalHandle(const Handle<T>& handle) : Handle<T>(handle) {}
+};
+
 // A callback that a scene file sets: event="_panel.Show" calls that method of that element.
 class SceneEvent {
 public:
@@ -164,6 +171,12 @@ struct IsHandle : std::false_type {};
 template <class T>
 struct IsHandle<Handle<T>> : std::true_type {};
 template <class T>
+struct IsHandle<OptionalHandle<T>> : std::true_type {};
+template <class T>
+struct IsRequired : IsHandle<T> {};
+template <class T>
+struct IsRequired<OptionalHandle<T>> : std::false_type {};
+template <class T>
 struct IsHandleList : std::false_type {};
 template <class T>
 struct IsHandleList<std::vector<Handle<T>>> : std::true_type {};
@@ -247,6 +260,9 @@ struct FieldOf<Handle<T>> {
 };
 
 template <class T>
+struct FieldOf<OptionalHandle<T>> : FieldOf<Handle<T>> {};
+
+template <class T>
 struct FieldOf<std::vector<T>> {  // items between commas
     static void Read(std::string_view text, std::vector<T>& values, const Elements& elements) {
         values.clear();
@@ -284,7 +300,8 @@ constexpr FieldType DescribeFieldType() {
     if constexpr (IsHandle<T>::value) {
         using Target = std::remove_cvref_t<decltype(*std::declval<T>())>;
         type.Refer = [](void* field, const Element& element) { *static_cast<T*>(field) = HandleTo<Target>(element); };
-        type.IsMissing = [](const void* field) { return !*static_cast<const T*>(field); };
+        if constexpr (IsRequired<T>::value)
+            type.IsMissing = [](const void* field) { return !*static_cast<const T*>(field); };
     } else if constexpr (IsHandleList<T>::value) {
         using Target = std::remove_cvref_t<decltype(*std::declval<typename T::value_type>())>;
         type.Refer = [](void* field, const Element& element) {

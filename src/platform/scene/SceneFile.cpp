@@ -194,6 +194,11 @@ private:
                 if (!isMeant && field.Type->IsMissing && field.Type->IsMissing(field.In(*component)))
                     Fault(element, "no element for the field \"" + field.Name + "\"");
             }
+            try {
+                component->CheckFields();
+            } catch (const std::exception& failure) {
+                Fault(element, failure.what());
+            }
         }
     }
 

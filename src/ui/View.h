@@ -1,0 +1,95 @@
+// The base of every widget of the game. It gives the widget its look from the theme, or from a style of its own, lets
+// it move things over time, and plays sounds.
+//
+//     class PinView : public Themed<StyleGroupId::PinView> {
+//         Graphics _pin;
+//         void Invalidate() override { Paint(_pin, EnvironmentPropertyId::PinViewPinGradient); }
+//         BOOST_DESCRIBE_CLASS(PinView, (Themed), (), (), (_pin))
+//     };
+#pragma once
+
+#include <any>
+
+#include "app/audio/AudioId.h"
+#include "app/themes/EnvironmentSystem.h"
+#include "platform/canvas/Graphic.h"
+#include "ui/Listener.h"
+
+namespace Tavrinomek::Common {
+
+// What a theme paints in one colour. A scene file fills it by repeating the id.
+using Graphics = std::vector<Handle<Graphic>>;
+
+class View : public Component {
+public:
+    // Free for whoever fills the view; mostly what it shows.
+    std::any ViewTag;
+
+    // Null when there is none; throws when it is something else.
+    template <class T>
+    const T* GetViewTag() const {
+        return ViewTag.has_value() ? &std::any_cast<const T&>(ViewTag) : nullptr;
+    }
+
+    // From now on the style's values come before those of the theme, for this view only.
+    void SetStyle(StyleGroupId groupId, const std::string& styleId);
+    void SetStyle(std::shared_ptr<const Style> style);
+
+    Color GetEnvironmentColor(EnvironmentPropertyId id) const { return Environment(id).Get<Color>(); }
+    const Gradient& GetEnvironmentGradient(EnvironmentPropertyId id) const { return Environment(id).Get<Gradient>(); }
+    const Picture& GetEnvironmentSprite(EnvironmentPropertyId id) const { return Environment(id).Get<Picture>(); }
+    float GetEnvironmentFloat(EnvironmentPropertyId id) const { return Environment(id).Get<float>(); }
+    template <class T>
+    const std::vector<T>& GetEnvironmentArray(EnvironmentPropertyId id) const {
+        return Environment(id).Get<std::vector<T>>();
+    }
+
+protected:
+    virtual void OnCreateView() {}
+    virtual void Invalidate() {}  // takes the look from the theme, at the beginning and whenever it has changed
+    virtual void OnStartView() {}
+    virtual void OnEnableView() {}
+    virtual void OnDisableView() {}
+    virtual void OnDestroyView() {}
+    virtual void OnEnvironmentChanged(const EnvironmentChangedEventArgs& /*change*/) {}
+
+    // Gives the targets the colour or the gradient that the theme has for this.
+    void Paint(const Graphics& targets, EnvironmentPropertyId id) const;
+
+    // Calls back in every frame with a progress that ends at 1, then once more at the end. Stands still with game time.
+    using ProgressCallback = std::function<void(float progress)>;
+    RoutineHandle StartContinuesAction(float duration, float delay, ProgressCallback callback,
+                                       std::function<void()> onComplete = {});
+    static void StopContinuesAction(const RoutineHandle& action) { action.Stop(); }
+
+    void PlayAudio(AudioId audio) const;
+
+private:
+    void OnCreate() final;
+    void OnStart() final { OnStartView(); }
+    void OnEnable() final { OnEnableView(); }
+    void OnDisable() final { OnDisableView(); }
+    void OnDestroy() final { OnDestroyView(); }
+
+    const EnvironmentProperty& Environment(EnvironmentPropertyId id) const;
+    Routine RunContinuesAction(float duration, float delay, ProgressCallback callback,
+                               std::function<void()> onComplete);
+
+    std::shared_ptr<const Style> _style;
+    bool _manualEnvironmentHandling = false;  // the view itself asks the theme when it needs to
+
+    BOOST_DESCRIBE_CLASS(View, (Component), (), (), (_style, _manualEnvironmentHandling))
+};
+
+// A view that follows when another look of the application is chosen, or one for its own kind of widget.
+template <StyleGroupId Group, class Base = View>
+class Themed : public Base {
+protected:
+    void OnEnvironmentChanged(const EnvironmentChangedEventArgs& change) override {
+        if (change.GroupId == Group || change.GroupId == StyleGroupId::Application) this->Invalidate();
+    }
+
+    BOOST_DESCRIBE_CLASS(Themed, (Base), (), (), ())
+};
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,75 @@
+#include "ui/buttons/AbstractButton.h"
+
+#include "app/animation/TransitionAnimation.h"
+#include "base/Clock.h"
+
+namespace Tavrinomek::Common {
+namespace {
+
+constexpr float PressDepth = 8;
+constexpr float SecondsDown = 0.06f;
+constexpr float SecondsUp = 0.12f;
+
+}  // namespace
+
+void AbstractButton::OnCreateView() {
+    if (!_selfButton) _selfButton = Object().Find<Button>();
+    if (_content && !_visible) _content->SetActive(false);
+}
+
+void AbstractButton::OnStartView() {
+    if (!_selfButton) return;
+    Subscriptions().Add(_selfButton->OnClick.Subscribe(Bind(this, &AbstractButton::Click)),
+                        _selfButton->OnPress.Subscribe(Bind(this, &AbstractButton::Press)));
+}
+
+void AbstractButton::OnDisableView() {
+    _faceMotion.Stop();
+    SetSunk(0);
+}
+
+void AbstractButton::Click() {
+    PlayOnClickSfx();
+    OnClickListener(*this);
+}
+
+void AbstractButton::Press(bool isPressed) {
+    if (!_face) return;
+    _faceMotion.Stop();
+    _faceMotion = StartRoutine(MoveFace(isPressed));
+}
+
+// The first step belongs to the frame in which the finger came or went.
+Routine AbstractButton::MoveFace(bool isPressed) {
+    const float speed = isPressed ? PressDepth / SecondsDown : -PressDepth / SecondsUp;
+    const float end = isPressed ? PressDepth : 0;
+    while (_sunk != end) {
+        SetSunk(std::clamp(_sunk + speed * Clock::Instance().RealDeltaTime(), 0.0f, PressDepth));
+        co_await Wait::Frame();
+    }
+}
+
+void AbstractButton::SetSunk(float sunk) {
+    if (!_face || sunk == _sunk) return;
+    auto& rect = _face->Rect();
+    rect.SetAnchoredPosition(rect.AnchoredPosition() - Vector2{0, sunk - _sunk});
+    _sunk = sunk;
+}
+
+void AbstractButton::SetInteractable(bool isInteractable) {
+    if (_selfButton) _selfButton->SetInteractable(isInteractable);
+}
+
+void AbstractButton::SetVisible(bool visible) {
+    const bool isNew = std::exchange(_visible, visible) != visible;
+    if (isNew && _enterAnimation && _exitAnimation)
+        AnimationsUtils::StartTransition(_enterAnimation, _exitAnimation, visible);
+    else if (_content)
+        _content->SetActive(visible);
+}
+
+void AbstractButton::CheckFields() const {
+    if (bool(_enterAnimation) != bool(_exitAnimation)) throw FieldError("one animation is missing: enter or exit");
+}
+
+}  // namespace Tavrinomek::Common
