@@ -15,6 +15,7 @@ public:
 
 protected:
     void Log(const std::string& eventName, EventArgs args = {}) const;
+    IAnalyticsManager& Analytics() const { return *_analyticsManager; }
 
 private:
     std::shared_ptr<IAnalyticsManager> _analyticsManager;

@@ -66,7 +66,8 @@ using RequestStartGameHandlerFunction = GameEventFunction<DominoesEvents::Reques
 class CheckGameScoreMultiplierAvailabilityFunction {
 public:
     CheckGameScoreMultiplierAvailabilityFunction();
-    explicit CheckGameScoreMultiplierAvailabilityFunction(std::shared_ptr<IConfigRepository> config);
+    explicit CheckGameScoreMultiplierAvailabilityFunction(std::shared_ptr<IConfigRepository> config)
+        : _config(std::move(config)) {}
     bool Execute() const;
 
 private:

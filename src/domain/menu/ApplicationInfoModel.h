@@ -1,4 +1,5 @@
-// The texts that explain the game, and the way to ask its makers.
+// The rules of the game as they are configured right now, and the way to ask its makers. What each page is for tells
+// IApplicationInfoRepository.
 #pragma once
 
 #include <memory>
@@ -16,21 +17,10 @@ public:
     ApplicationInfoModel();
     ApplicationInfoModel(std::shared_ptr<IConfigRepository> config, std::shared_ptr<IApplicationInfoRepository> info);
 
-    // With the scores that win a game right now.
-    std::string GetDominoesRules() const;
+    std::string GetDominoesRules() const;  // of all variants
     std::string GetAllFivesDominoesRules() const;
     std::string GetDrawDominoesRules() const;
     std::string GetBlockDominoesRules() const;
-
-    // What each page is for.
-    std::string GetLobbyInfo() const;
-    std::string GetShopInfo() const;
-    std::string GetLeaderboardInfo() const;
-    std::string GetLeagueInfo() const;
-    std::string GetProfileInfo() const;
-    std::string GetAchievementsInfo() const;
-    std::string GetInventoryInfo() const;
-    std::string GetLeagueTurneyInfo() const;
 
     // Opens a mail that already says which game, which device and which player it is about.
     std::string GetContactUsUrl() const;

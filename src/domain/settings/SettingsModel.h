@@ -52,4 +52,17 @@ public:
     virtual IMutableProperty<SettingsValue<std::string>>& ActiveDominoesStyle() const = 0;
 };
 
+class SettingsModel final : public ISettingsModel {
+public:
+    IMutableProperty<SettingsValue<OptionState>>& Option(SettingsOption option) const override;
+    Flow<bool> IsEnabled(SettingsOption option) const override;
+    void Toggle(SettingsOption option) override;
+
+    IMutableProperty<SettingsValue<Common::OnlineGameMode>>& OnlineGameMode() const override;
+    void SetOnlineGameMode(Common::OnlineGameMode mode) override;
+
+    IMutableProperty<SettingsValue<std::string>>& ActiveApplicationStyle() const override;
+    IMutableProperty<SettingsValue<std::string>>& ActiveDominoesStyle() const override;
+};
+
 }  // namespace Tavrinomek::Common

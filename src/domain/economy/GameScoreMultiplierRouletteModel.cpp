@@ -1,0 +1,100 @@
+#include "domain/economy/GameScoreMultiplierRouletteModel.h"
+
+#include "core/Collections.h"
+#include "core/Log.h"
+#include "repositories/BalanceRepository.h"
+#include "repositories/ConfigRepository.h"
+#include "storage/stores/SessionDataRepository.h"
+
+namespace Tavrinomek::Common {
+
+using Prize = SpinScoreMultiplierRoulettePrize;
+
+GameScoreMultiplierRouletteModel::GameScoreMultiplierRouletteModel(std::shared_ptr<IBalanceRepository> balance,
+                                                                   std::shared_ptr<IConfigRepository> config)
+    : _balance(std::move(balance)), _config(std::move(config)) {}
+
+void GameScoreMultiplierRouletteModel::Initialize() {
+    Prizes prizes;
+    for (const float multiplier : _config->GetGameScoreMuiltiplierCoefficients()) {
+        Prize prize;
+        prize.Id = int(prizes.size());
+        prize.Multiplier = multiplier;
+        prizes.push_back(prize);
+    }
+    if (!prizes.empty()) prizes.back().IsBigWin = true;
+    Shuffle(prizes);
+
+    _activeSpin.Set(SpinType::Free);
+    _activePrizes.Set(prizes);
+    _paidSpinPrice.Set({CurrencyId::Chips, _config->GetRouletteSpinPrice()});
+    _subscriptions.Clear();
+    _subscriptions.Add(
+        _balance->OnPlayerBalanceChanged().Subscribe(Bind(this, &GameScoreMultiplierRouletteModel::SetBalance)));
+    SetBalance(_balance->GetPlayerBalance());
+}
+
+void GameScoreMultiplierRouletteModel::SetBalance(const Common::PlayerBalance& balance) {
+    _playerBalance.Set({CurrencyId::Chips, balance.GetCurrencyAmount(CurrencyId::Chips)});
+}
+
+Task<SpinMultiplierRouletteResult> GameScoreMultiplierRouletteModel::Spin() {
+    if (_isSpinning || _activeSpin.Get() == SpinType::None) co_return Result(std::nullopt);
+    if (_activeSpin.Get() == SpinType::Paid) {
+        _isSpinning = true;
+        const bool isPaid = co_await Pay();
+        _isSpinning = false;
+        if (!isPaid) co_return Result(std::nullopt);
+    }
+
+    const auto prize = Draw();
+    SpinType nextSpin = SpinType::None;
+    if (!prize.IsBigWin) {
+        NarrowWheel(prize.Multiplier);
+        const bool canPay = _playerBalance.Get().Amount >= _paidSpinPrice.Get().Amount;
+        nextSpin = canPay ? SpinType::Paid : SpinType::Ad;
+    }
+    _activeSpin.Set(nextSpin);
+    _lastMultiplier = prize.Multiplier;
+    SessionDataRepository::Instance().WinnerGameScoreMultiplier.Set(prize.Multiplier);
+    co_return Result(prize);
+}
+
+Task<bool> GameScoreMultiplierRouletteModel::Pay() {
+    const auto price = _paidSpinPrice.Get();
+    try {
+        co_await _balance->SpendPlayerBalance(price.Id, price.Amount);
+        co_return true;
+    } catch (const std::exception& failure) {
+        Log::Warning(failure);
+        co_return false;
+    }
+}
+
+Prize GameScoreMultiplierRouletteModel::Draw() const {
+    const auto eligible =
+        Filter(_activePrizes.Get(), [this](const Prize& prize) { return prize.Multiplier >= _lastMultiplier; });
+    if (eligible.empty()) throw std::logic_error("there is nothing to win on the wheel");
+    return GetRandomElement(eligible);
+}
+
+// Takes away an even number of the prizes below the drawn one, the greatest first.
+void GameScoreMultiplierRouletteModel::NarrowWheel(float drawnMultiplier) {
+    _activePrizes.Edit([drawnMultiplier](Prizes& prizes) {
+        auto smaller = Filter(prizes, [&](const Prize& prize) { return prize.Multiplier < drawnMultiplier; });
+        std::ranges::sort(smaller, std::greater(), &Prize::Multiplier);
+        smaller.resize(smaller.size() / 2 * 2);
+        std::erase_if(prizes, [&](const Prize& prize) { return std::ranges::count(smaller, prize.Id, &Prize::Id); });
+    });
+}
+
+SpinMultiplierRouletteResult GameScoreMultiplierRouletteModel::Result(const std::optional<Prize>& prize) const {
+    SpinMultiplierRouletteResult result;
+    result.IsSuccess = prize.has_value();
+    result.Prize = prize.value_or(Prize::None());
+    result.NextSpinPrizes = _activePrizes.Get();
+    result.NextSpinType = _activeSpin.Get();
+    return result;
+}
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,111 @@
+#include "domain/menu/MainMenuModel.h"
+
+#include "base/Clock.h"
+#include "core/Log.h"
+#include "repositories/BalanceRepository.h"
+#include "repositories/ConfigRepository.h"
+#include "repositories/FirebaseRepository.h"
+#include "repositories/InboxRepository.h"
+#include "repositories/PlayersRepository.h"
+#include "storage/stores/PlayerPrefsRepository.h"
+#include "storage/stores/SessionDataRepository.h"
+
+namespace Tavrinomek::Common {
+
+namespace {
+
+constexpr double InboxRefreshSeconds = 5 * 60;
+
+double Now() { return Clock::Instance().RealSinceStart(); }
+
+}  // namespace
+
+MainMenuModel::MainMenuModel(Services services) : _services(std::move(services)), _inboxReadAt(Now()) {}
+
+const ISource<DynamicLinkPayload>& MainMenuModel::OnReceiveDynamicLink() const {
+    return _services.Firebase->OnReceiveDynamicLink();
+}
+
+void MainMenuModel::Initialize() {
+    SessionDataRepository::Instance().MainMenuOpenCounter.Edit([](int& counter) { ++counter; });
+    _subscriptions.Add(_services.Balance->OnPlayerBalanceChanged().Subscribe(
+                           Bind(this, [this](const PlayerBalance& balance) { _balance.Set(balance); })),
+                       _services.Players->OnPlayerProfileChanged().Subscribe(
+                           Bind(this, [this](const PlayerProfile& profile) { _profile.Set(profile); })));
+    LoadAll().Forget();
+}
+
+Task<> MainMenuModel::LoadAll() {
+    co_await LoadData(LoadingMode::Local);
+    co_await LoadData(LoadingMode::Remote);
+}
+
+Task<> MainMenuModel::LoadData(LoadingMode loadingMode) {
+    try {
+        const auto messages = _services.Inbox->GetInboxMessages(loadingMode);
+        const auto profile = _services.Players->GetPlayerProfile(loadingMode, "");
+        const auto balance = _services.Balance->GetPlayerBalance(loadingMode);
+        co_await WhenAll({WithoutResult(messages), WithoutResult(profile), WithoutResult(balance)});
+
+        _inboxReadAt = Now();
+        if (profile.Result()) _profile.Set(*profile.Result());
+        if (!balance.Result().IsNone()) _balance.Set(balance.Result());
+        if (!_isPromoRequestSent) _isPromoRequestSent = SendPromoRequest(profile.Result(), messages.Result());
+    } catch (const std::exception& failure) {
+        Log::Warning(failure);
+    }
+}
+
+bool MainMenuModel::SendPromoRequest(const std::optional<PlayerProfile>& profile,
+                                     const std::vector<InboxMessage>& messages) {
+    if (!profile) {
+        Log::Info("SendPromoRequest failed: args is empty.");
+        return false;
+    }
+    if (messages.empty()) return SendAuthRequest(*profile) || SendRateAppRequest();
+    _onReceiveInboxMessage.Accept();
+    return true;
+}
+
+bool MainMenuModel::SendAuthRequest(const PlayerProfile& profile) {
+    auto& session = SessionDataRepository::Instance();
+    const bool isNewHere = session.IsFirstSession() && session.MainMenuOpenCounter.Get() < 2;
+    if (session.IsRequestedAuth.Get() || isNewHere || profile.HasCustomChanges()) return false;
+    _onReceiveAuthRequest.Accept();
+    session.IsRequestedAuth.Set(true);
+    return true;
+}
+
+bool MainMenuModel::SendRateAppRequest() {
+    const PlayerPrefsRepository prefs;
+    const int wins = prefs.GamesWon.Get();
+    const int winsAtLastRequest = prefs.GamesWonOnLastAppReview.Get();
+    if (wins == winsAtLastRequest || prefs.IsUserRatedApp.Get()) {
+        Log::Info("rate app is not available right now");
+        return false;
+    }
+    const auto& config = *_services.Config;
+    const bool isGoodTime =
+        wins == config.GetWinsThresholdToAppReview() || wins == winsAtLastRequest + config.GetWinsPeriodToAppReview();
+    if (isGoodTime) _onReceiveRateAppRequest.Accept();
+    return isGoodTime;
+}
+
+void MainMenuModel::RefreshInbox() {
+    if (Now() - _inboxReadAt < InboxRefreshSeconds)
+        Log::Info("IMainMenuModel.RefreshInbox is not availble.");
+    else
+        CheckForInboxMessages().Forget();
+}
+
+Task<> MainMenuModel::CheckForInboxMessages() {
+    _inboxReadAt = Now();  // a failed read waits as long as a good one
+    try {
+        const auto messages = co_await _services.Inbox->GetInboxMessages(LoadingMode::Remote);
+        if (!messages.empty()) _onReceiveInboxMessage.Accept();
+    } catch (const std::exception& failure) {
+        Log::Warning(failure);
+    }
+}
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,22 @@
+#include "domain/profile/InboxModel.h"
+
+#include "repositories/BalanceRepository.h"
+#include "repositories/InboxRepository.h"
+
+namespace Tavrinomek::Common {
+
+Task<std::vector<InboxMessage>> InboxModel::GetInboxMessages(LoadingMode loadingMode) {
+    return _inbox->GetInboxMessages(loadingMode);
+}
+
+Task<> InboxModel::ReadMessage(std::string messageId) {
+    co_await _inbox->ReadMessage(std::move(messageId));
+    _balance->RefreshPlayerBalance();
+}
+
+Task<> InboxModel::ReadAllMessages() {
+    co_await _inbox->ReadAllMessages();
+    _balance->RefreshPlayerBalance();
+}
+
+}  // namespace Tavrinomek::Common

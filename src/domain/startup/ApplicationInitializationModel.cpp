@@ -1,0 +1,137 @@
+#include "domain/startup/ApplicationInitializationModel.h"
+
+#include "base/Guard.h"
+#include "core/Log.h"
+#include "core/async/Async.h"
+#include "domain/analytics/EventFunctions.h"
+#include "repositories/AdsRepository.h"
+#include "repositories/ConfigRepository.h"
+#include "repositories/FirebaseRepository.h"
+#include "repositories/HostSettingsRepository.h"
+#include "repositories/gateways/AppsflyerRepository.h"
+#include "storage/stores/EnvironmentRepository.h"
+#include "storage/stores/LocalizationRepository.h"
+#include "storage/stores/SessionDataRepository.h"
+
+namespace Tavrinomek::Common {
+
+namespace {
+
+constexpr double LongestStart = 30;
+constexpr double ProgressStep = 0.25;
+constexpr TimeSpan RequestLimit = TimeSpan::Of(0, 0, 0, 10);
+
+// Waits ten seconds at most. The step goes on, and nothing that it throws holds up the others.
+Task<> Limited(Task<> step, std::source_location where = std::source_location::current()) {
+    step.Forget(where);
+    return Timeout(std::move(step), RequestLimit);
+}
+
+}  // namespace
+
+ApplicationInitializationModel::ApplicationInitializationModel(StartUpServices services)
+    : _services(std::move(services)) {}
+
+void ApplicationInitializationModel::InitializeApplication() {
+    if (_state.GetValue().State != OperationState::None) return;
+    _state.Edit([](InitializationState& state) {
+        state.State = OperationState::InProgress;
+        state.AddCompletedStep(InitializationStep::InitializationStarted);
+    });
+    Start().Forget();
+}
+
+Task<> ApplicationInitializationModel::Start() {
+    const auto realInitialization = PerformAppRealInitialization();
+    const auto expectedInitialization = PerformAppExpectedInitialization();
+    realInitialization.Forget();  // goes on when the time is up
+    co_await WhenAny({realInitialization, expectedInitialization});
+    if (expectedInitialization.IsCompleted()) {
+        Log::PublicWarning("AppInitialization: Expected Initialization Performed!");
+        Guarded("looking at the link that opened the game", [this] { HandleDynamicLink(); });
+    }
+
+    _state.Edit([](InitializationState& state) {
+        state.State = OperationState::Completed;
+        state.NomarlizedInitializationProgress = 1;
+        state.AddCompletedStep(InitializationStep::InitializationCompleted);
+    });
+    _isApplicationInitialized.Set(true);
+    _onInitializationCompleted.Accept();
+}
+
+Task<> ApplicationInitializationModel::PerformAppExpectedInitialization() {
+    for (double time = ProgressStep; time <= LongestStart; time += ProgressStep) {
+        co_await Delay(ProgressStep);
+        if (_isApplicationInitialized.Get()) co_return;
+        _state.Edit([time](InitializationState& state) {
+            state.NomarlizedInitializationProgress = float(time) / float(LongestStart);
+        });
+    }
+}
+
+Task<> ApplicationInitializationModel::PerformAppRealInitialization() {
+    InitializeAppLocalData();
+    co_await InitializeApplicationAnalyticsFunction::Execute(_services);
+    CompleteStep(InitializationStep::CoreInitialization);
+
+    StartApplicationSessionFunction::Execute(_services);
+    const auto userData = SyncUserData();
+    if (SessionDataRepository::Instance().IsFirstSession()) DownloadCloudDataFunction::Execute(_services).Forget();
+
+    co_await AskForAdsConsent();
+    const auto& config = *_services.Config;
+    _services.Appsflyer->Initialize(config.GetAppsflyerDevKey(), config.GetAppStoreAppId());
+    co_await Limited(PostAttributionDataHandlerFunction::Execute(_services));
+    co_await Limited(InitializeConfig());
+    PostUserPassportDataFunction::Execute(_services);
+    const std::vector<AdType> adTypes = {AdType::Banner, AdType::Mrec, AdType::Interstitial, AdType::Rewarded};
+    co_await Limited(_services.Ads->Initialize(config.GetAppodealAppId(), adTypes));
+
+    co_await userData;
+    _services.HostSettings->SetDefaultHost(config.GetDefaultCloudHost());
+    HandleDynamicLink();
+}
+
+void ApplicationInitializationModel::InitializeAppLocalData() {
+    _services.Environment->Initialize();
+    _services.Localization->Initialize();
+}
+
+Task<> ApplicationInitializationModel::SyncUserData() {
+    co_await Limited(WithoutResult(SyncUserDataFunction::Execute(_services)));
+    CompleteStep(InitializationStep::UserDataInitialization);
+}
+
+Task<> ApplicationInitializationModel::AskForAdsConsent() {
+    auto& ads = *_services.Ads;
+    if (!co_await ads.IsRequiredUserAdsAgreement(_services.Config->GetAppodealAppId())) co_return;
+    if (!co_await ads.LoadConsentAgreementForm()) co_return;
+    ads.OnConsentFormOpen().Subscribe(
+        Bind(this, [this] { AppodealConsentDialogOpenHandlerFunction(_services.Analytics).Execute(); }));
+    ads.OnConsentFormResult().Subscribe(Bind(this, [this](bool isPersonalized) {
+        AppodealConsentDialogResultHandlerFunction(_services.Analytics).Execute(isPersonalized);
+    }));
+    co_await ads.SignConsentAgreement();
+}
+
+Task<> ApplicationInitializationModel::InitializeConfig() {
+    co_await InitializeConfigFunction::Execute(_services);
+    CompleteStep(InitializationStep::ConfigInitialization);
+}
+
+// Once, whoever comes first: the last step of the start, or the end of the player's patience.
+void ApplicationInitializationModel::HandleDynamicLink() {
+    if (std::exchange(_isDynamicLinkHandled, true)) return;
+    const auto link = _services.Firebase->LastReceivedDynamicLink();
+    if (link.LinkType != DynamicLinkType::LobbyInvite || link.LobbyRoomId.empty()) return;
+    if (SessionDataRepository::Instance().IsFirstSession())
+        LobbyInviteInstallHandlerFunction(_services.Analytics).Execute();
+    _lobbyInviteRoom.Set(link.LobbyRoomId);
+}
+
+void ApplicationInitializationModel::CompleteStep(InitializationStep step) {
+    _state.Edit([step](InitializationState& state) { state.AddCompletedStep(step); });
+}
+
+}  // namespace Tavrinomek::Common
