@@ -4,9 +4,20 @@
 
 namespace Tavrinomek::Common {
 
+void HideableView::OnCreateView() {
+    if (_content) _content->SetActive(_visible);
+}
+
 void HideableView::SetVisible(bool visible) {
-    if (std::exchange(_visible, visible) == visible) return;
-    AnimationsUtils::StartTransition(_enterAnimation, _exitAnimation, visible);
+    const bool isNew = std::exchange(_visible, visible) != visible;
+    if (isNew && _enterAnimation)
+        AnimationsUtils::StartTransition(_enterAnimation, _exitAnimation, visible);
+    else if (_content)
+        _content->SetActive(visible);
+}
+
+void HideableView::CheckFields() const {
+    if (bool(_enterAnimation) != bool(_exitAnimation)) throw FieldError("one animation is missing: enter or exit");
 }
 
 }  // namespace Tavrinomek::Common

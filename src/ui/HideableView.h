@@ -1,8 +1,7 @@
-// A view that comes and goes with a pair of animations. They switch its content on and off themselves.
+// A view that comes and goes: with a pair of animations, which switch its content on and off themselves, or at once.
 #pragma once
 
 #include "app/animation/AbstractAnimation.h"
-#include "app/scenes/SceneTransition.h"
 #include "ui/View.h"
 
 namespace Tavrinomek::Common {
@@ -11,17 +10,26 @@ class HideableView : public View {
 public:
     bool IsVisible() const { return _visible; }  // as it was last asked for
     void SetVisible(bool visible);
+    void Show() { SetVisible(true); }
+    void Hide() { SetVisible(false); }
 
     // What a routine waits for that shows the view for a while.
     RoutineHandle Enter() { return _enterAnimation->Begin(); }
     RoutineHandle Exit() { return _exitAnimation->Begin(); }
 
-private:
-    Handle<AbstractAnimation> _enterAnimation;
-    Handle<AbstractAnimation> _exitAnimation;
-    bool _visible = false;
+    void CheckFields() const override;
 
-    BOOST_DESCRIBE_CLASS(HideableView, (View), (), (), (_enterAnimation, _exitAnimation, _visible))
+protected:
+    explicit HideableView(bool isVisible = false) : _visible(isVisible) {}
+    void OnCreateView() override;
+
+private:
+    OptionalHandle<SceneObject> _content;
+    OptionalHandle<AbstractAnimation> _enterAnimation;
+    OptionalHandle<AbstractAnimation> _exitAnimation;
+    bool _visible;
+
+    BOOST_DESCRIBE_CLASS(HideableView, (View), (Show, Hide), (), (_content, _enterAnimation, _exitAnimation, _visible))
 };
 
 }  // namespace Tavrinomek::Common

@@ -1,9 +1,11 @@
 #include "ui/buttons/AbstractButton.h"
 
-#include "app/animation/TransitionAnimation.h"
 #include "base/Clock.h"
 
 namespace Tavrinomek::Common {
+
+ENGINE_COMPONENT(AbstractButton)
+
 namespace {
 
 constexpr float PressDepth = 8;
@@ -13,8 +15,8 @@ constexpr float SecondsUp = 0.12f;
 }  // namespace
 
 void AbstractButton::OnCreateView() {
+    HideableView::OnCreateView();
     if (!_selfButton) _selfButton = Object().Find<Button>();
-    if (_content && !_visible) _content->SetActive(false);
 }
 
 void AbstractButton::OnStartView() {
@@ -58,18 +60,6 @@ void AbstractButton::SetSunk(float sunk) {
 
 void AbstractButton::SetInteractable(bool isInteractable) {
     if (_selfButton) _selfButton->SetInteractable(isInteractable);
-}
-
-void AbstractButton::SetVisible(bool visible) {
-    const bool isNew = std::exchange(_visible, visible) != visible;
-    if (isNew && _enterAnimation && _exitAnimation)
-        AnimationsUtils::StartTransition(_enterAnimation, _exitAnimation, visible);
-    else if (_content)
-        _content->SetActive(visible);
-}
-
-void AbstractButton::CheckFields() const {
-    if (bool(_enterAnimation) != bool(_exitAnimation)) throw FieldError("one animation is missing: enter or exit");
 }
 
 }  // namespace Tavrinomek::Common

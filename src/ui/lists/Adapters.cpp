@@ -1,0 +1,55 @@
+#include "ui/lists/Adapters.h"
+
+namespace Tavrinomek::Common {
+
+void ChoicesAdapter::SetSelected(int itemId) {
+    _selectedItemId = itemId;
+    NotifyDataSetChagned();
+}
+
+void ChoicesAdapter::OnBindView(ChoiceItemView& view, const ChoiceViewModel& choice, int) {
+    view.SetText(choice.Name);
+    view.SetSelected(choice.Id == _selectedItemId);
+}
+
+void ResourcesAdapter::SetSelected(std::string resourceId) {
+    _selectedResourceId = std::move(resourceId);
+    NotifyDataSetChagned();
+}
+
+void ResourcesAdapter::OnBindView(ResourcesRowItemView& view, const ResourcesRowItemViewModel& column, int) {
+    BindCell(view.Top(), column.Top);
+    BindCell(view.Bottom(), column.Bottom);
+}
+
+void ResourcesAdapter::BindCell(SelectableImageView& view, const ResourceViewModel& resource) {
+    const bool isThere = !resource.Id.empty();
+    view.Object().SetActive(isThere);
+    if (!isThere) return;
+    view.SetImage(resource.Path);
+    view.SetSelected(resource.Id == _selectedResourceId);
+    TellClicks(view, resource);
+}
+
+void LobbyWinScoresAdapter::OnBindView(SelectableButtonView& view, const SelectableLobbyWinScoreViewModel& score, int) {
+    view.SetText(score.WinScore.Name);
+    view.SetSelected(score.IsSelected);
+}
+
+void LeagueRecyclerItemsAdapter::OnBindView(LeagueRecyclerItemView& view, const LeagueRecyclerItemViewModel& item,
+                                            int) {
+    view.SetModel(item);
+    TellClicks(view.LeaguePlayer(), item);
+}
+
+void PlayerLeagueAlbumItemsAdapter::OnBindView(PlayerLeagueAlbumItemView& view,
+                                               const PlayerLeagueOverviewViewModel& league, int index) {
+    view.SetModel(league);
+    view.SetConectionVisible(index > 0, index < GetItemsCount() - 1);
+}
+
+void PlayerLeagueAlbumItemsAdapter::ShowTransition(const ViewHolder& page, float value) {
+    page.View->Find<PlayerLeagueAlbumItemView>()->ShowTransition(value);
+}
+
+}  // namespace Tavrinomek::Common

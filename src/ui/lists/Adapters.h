@@ -1,0 +1,64 @@
+// The lists of the game's screens: which view shows an item of each.
+#pragma once
+
+#include "presentation/models/DialogViewModels.h"
+#include "presentation/models/LobbySettingsViewModels.h"
+#include "ui/lists/AlbumView.h"
+#include "ui/lists/ListAdapter.h"
+#include "ui/views/ChatViews.h"
+#include "ui/views/PlayerCards.h"
+#include "ui/views/RankingViews.h"
+
+namespace Tavrinomek::Common {
+
+using ChatMessagesAdapter = ModelAdapter<LobbyChatMessageView, ChatMessageViewModel>;
+using EmojiMessagesAdapter = ModelAdapter<EmojiMessageView, EmojiMessageViewModel>;
+using InventoryAdapter = ModelAdapter<StylePreviewView, InventoryShopItemViewModel>;
+using LocalizedMessagesAdapter = ModelAdapter<LocalizedMessageView, LocalizedMessageViewModel>;
+using PlayerAchievementsAdapter = ModelAdapter<AchievementItemView, AchievementViewModel>;
+using PrizesAdapter = ModelAdapter<PrizeView, ImageViewModel>;
+using TournamentPlayersAdapter = ModelAdapter<TournamentPlayerItemView, TournamentPlayerViewModel>;
+
+class ChoicesAdapter : public ListAdapter<ChoiceItemView, ChoiceViewModel> {
+public:
+    void SetSelected(int itemId);
+
+private:
+    void OnBindView(ChoiceItemView& view, const ChoiceViewModel& choice, int index) override;
+
+    std::optional<int> _selectedItemId;
+};
+
+// Two rows of avatars or flags, of which one is chosen.
+class ResourcesAdapter : public ListAdapter<ResourcesRowItemView, ResourcesRowItemViewModel, ResourceViewModel> {
+public:
+    void SetSelected(std::string resourceId);
+
+private:
+    void OnBindView(ResourcesRowItemView& view, const ResourcesRowItemViewModel& column, int index) override;
+    void BindCell(SelectableImageView& view, const ResourceViewModel& resource);
+
+    std::string _selectedResourceId;
+};
+using AvatarsAdapter = ResourcesAdapter;
+using CountriesAdapter = ResourcesAdapter;
+
+class LobbyWinScoresAdapter : public ListAdapter<SelectableButtonView, SelectableLobbyWinScoreViewModel> {
+    void OnBindView(SelectableButtonView& view, const SelectableLobbyWinScoreViewModel& score, int index) override;
+};
+
+// Only players can be tapped.
+class LeagueRecyclerItemsAdapter : public ListAdapter<LeagueRecyclerItemView, LeagueRecyclerItemViewModel> {
+    void OnBindView(LeagueRecyclerItemView& view, const LeagueRecyclerItemViewModel& item, int index) override;
+};
+
+// All leagues; the album moves their stones by ShowTransition.
+class PlayerLeagueAlbumItemsAdapter : public ListAdapter<PlayerLeagueAlbumItemView, PlayerLeagueOverviewViewModel> {
+public:
+    static void ShowTransition(const ViewHolder& page, float value);
+
+private:
+    void OnBindView(PlayerLeagueAlbumItemView& view, const PlayerLeagueOverviewViewModel& league, int index) override;
+};
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,26 @@
+#include "ui/lists/ItemsView.h"
+
+#include "platform/scene/SceneFile.h"
+
+namespace Tavrinomek::Common {
+
+ENGINE_COMPONENT(ItemsView)
+
+void ItemsView::SetAdapter(std::shared_ptr<IRecyclerViewAdapter> adapter) {
+    if (_adapterSubscription) _adapterSubscription->Dispose();
+    _adapter = std::move(adapter);
+    _adapterSubscription = _adapter->OnDataChanged().Subscribe(Bind(this, &ItemsView::Refresh));
+    Refresh();
+}
+
+void ItemsView::Refresh() {
+    const int count = _adapter->GetItemsCount();
+    const auto& views = Object().Children();
+    while (int(views.size()) < count) SceneFile::CreateWidget(_item, Object());
+    for (int i = 0; i < int(views.size()); ++i) {
+        if (i < count) _adapter->BindView(*views[i], i);
+        views[i]->SetActive(i < count);
+    }
+}
+
+}  // namespace Tavrinomek::Common

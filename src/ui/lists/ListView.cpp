@@ -1,0 +1,36 @@
+#include "ui/lists/ListView.h"
+
+namespace Tavrinomek::Common {
+
+ENGINE_COMPONENT(ListView)
+
+void ListView::SmoothScrollTo(int position) {
+    const int items = std::abs(FirstVisibleAdapterItemIndex() - position);
+    SmoothScrollTo(position, std::clamp(float(items) * 0.04f, 0.36f, 4.0f));
+}
+
+// One more than fits, since the first and the last one are seen in part, and one beyond each end.
+int ListView::VisibleItemsCount() const { return Step() > 0 ? int(std::ceil(Along(WindowSize()) / Step())) + 3 : 1; }
+
+int ListView::FirstVisibleAdapterItemIndex() const {
+    return Step() > 0 ? std::max(0, int((ScrollPosition() - StartPadding()) / Step()) - 1) : 0;
+}
+
+Vector2 ListView::ItemSize() const {
+    const Vector2 room = WindowSize() - _padding.Size();
+    return {_itemSize.X > 0 ? _itemSize.X : room.X, _itemSize.Y > 0 ? _itemSize.Y : room.Y};
+}
+
+float ListView::GetPositionForItem(int at) const { return StartPadding() + float(at) * Step(); }
+
+float ListView::ContentLength() const {
+    const float items = float(ItemsCount()) * Step() - (ItemsCount() > 0 ? _spacing : 0);
+    return Along(_padding.Size()) + items;
+}
+
+float ListView::PreferredSize(Axis axis) const {
+    const bool isAlongTheList = (axis == Axis::Horizontal) == IsHorizontal();
+    return isAlongTheList ? std::min(ContentLength(), _maxLength) : 0;
+}
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,45 @@
+#include "ui/views/ChatViews.h"
+
+namespace Tavrinomek::Common {
+
+ENGINE_COMPONENT(ChatPannelView)
+ENGINE_COMPONENT(MessageBubbleView)
+ENGINE_COMPONENT(EmojiMessageView)
+ENGINE_COMPONENT(LocalizedMessageView)
+ENGINE_COMPONENT(LobbyChatMessageView)
+
+void ChatPannelView::OnStartView() {
+    _btnClose->OnClickListener = [this] { OnBtnCloseClick(); };
+    _btnSend->OnClickListener = [this] { SubmitMessage(_messageInput->Text()); };
+    Subscriptions().Add(_dim->OnTouch.Subscribe(Bind(this, [this] { OnBtnCloseClick(); })),
+                        _messageInput->OnSubmit.Subscribe(Bind(this, &ChatPannelView::SubmitMessage)));
+}
+
+// Without a listener the text stays where it is.
+void ChatPannelView::SubmitMessage(const std::string& message) {
+    if (message.empty() || !OnSubmitMessage) return;
+    OnSubmitMessage(message);
+    _messageInput->SetText("");
+}
+
+void MessageBubbleView::SetMessage(const std::string& message) {
+    _message->SetLocalizedText(message);
+    SetEmojiVisible(false);
+}
+
+void MessageBubbleView::SetEmoji(const std::string& emoji) {
+    for (const auto& image : _emojiRenderer) image->SetImage(emoji);
+    SetEmojiVisible(true);
+}
+
+void MessageBubbleView::SetEmojiVisible(bool isVisible) {
+    _emojiPlaceholder->SetActive(isVisible);
+    _message->Object().SetActive(!isVisible);
+}
+
+void LobbyChatMessageView::SetModel(const ChatMessageViewModel& message) {
+    _senderName->SetText(message.SenderName);
+    _message->SetText(message.Message);
+}
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,68 @@
+#include "ui/views/ContestCards.h"
+
+#include "core/text/Localization.h"
+
+namespace Tavrinomek::Common {
+
+ENGINE_COMPONENT(LeagueCardView)
+ENGINE_COMPONENT(TournamentCardView)
+
+namespace {
+
+StringId StatusText(LeagueZoneVariant zone) {
+    switch (zone) {
+        case LeagueZoneVariant::Promotion: return StringId::Game_League_PlayerZoneStatus_Promotion;
+        case LeagueZoneVariant::Elimination: return StringId::Game_League_PlayerZoneStatus_Demotion;
+        case LeagueZoneVariant::Safe: break;
+    }
+    return StringId::Game_League_PlayerZoneStatus_Safe;
+}
+
+}  // namespace
+
+void ContestCardView::SetState(const State& state) {
+    const bool isShown = !state.IsLoading && !state.IsNone;
+    _loadingIndicator->SetVisible(state.IsLoading);
+    _cardContent->SetActive(isShown);
+    _footerContent->SetActive(isShown && state.IsPlayerParticipating);
+    _emptyViewContent->SetActive(isShown && !state.IsPlayerParticipating);
+    if (state.IsNone) return;
+    SetCompleted(state.IsCompleted);
+    if (state.IsCompleted) return;
+    _timerView->SetOnTimerEndsAction([this] { SetCompleted(true); });
+    _timerView->SetEndDate(state.EndDate);
+}
+
+void ContestCardView::SetCompleted(bool isCompleted) {
+    _subtitleInprogress->SetActive(!isCompleted);
+    _subtitleCompleted->SetActive(isCompleted);
+}
+
+void LeagueCardView::SetModel(const std::optional<PlayerLeagueViewModel>& league, bool isLoading) {
+    if (!league || league->IsNone()) return SetState({.IsLoading = isLoading, .IsNone = true});
+    SetState({.IsLoading = isLoading,
+              .IsPlayerParticipating = league->IsPlayerParticipating(),
+              .IsCompleted = league->IsCompleted(),
+              .EndDate = league->League ? league->League->EndDate : DateTime()});
+    if (league->League) {
+        _leagueNameText->SetText(league->League->LeagueName);
+        _leagueTierText->SetText(std::to_string(league->League->Tier));
+        _leagueIconView->SetLeague(league->League->DivisionIconPath, league->League->Tier);
+    }
+    if (league->Player) _userZoneText->SetText(ToText(StatusText(league->Player->Zone)));
+}
+
+void TournamentCardView::SetModel(const PlayerTournamentViewModel& tournament) {
+    SetState({.IsLoading = tournament.IsLoading,
+              .IsNone = tournament.IsNone(),
+              .IsPlayerParticipating = tournament.IsPlayerParticipating,
+              .IsCompleted = tournament.IsTournamentCompleted(),
+              .EndDate = tournament.TournamentEndDate});
+    if (tournament.IsNone()) return;
+    _cardTitleText->SetText(tournament.TournamentName);
+    _userNameText->SetText(tournament.PlayerName);
+    _userScoreText->SetText(ToReadableNumber(tournament.PlayerScore));
+    _userPlaceText->SetText(ToReadableNumber(tournament.PlayerPosition));
+}
+
+}  // namespace Tavrinomek::Common

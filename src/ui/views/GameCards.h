@@ -1,0 +1,60 @@
+// The card of a game that has ended, and those of the small games in the shop.
+#pragma once
+
+#include <optional>
+
+#include "platform/canvas/Label.h"
+#include "presentation/models/MiniGameViewModel.h"
+#include "ui/views/ImageView.h"
+#include "ui/views/ProgressViews.h"
+#include "ui/views/TimerView.h"
+
+namespace Tavrinomek::Common {
+
+class GameResultCardView : public AbstractButton {
+public:
+    void SetGameScore(const std::string& score) { _gameScore->SetText(score); }
+    void SetScoreMultiplier(const std::string& multiplier) { _scoreMultiplier->SetText(multiplier); }
+    void SetFinalScore(const std::string& score) { _finalScore->SetText(score); }
+    void SetTotalRounds(const std::string& rounds) { _totalRounds->SetText(rounds); }
+    void SetWonRounds(const std::string& rounds) { _wonRounds->SetText(rounds); }
+    void SetGameDuration(const std::string& duration) { _gameDuration->SetText(duration); }
+    void SetLightEnabled(bool isEnabled) { _light->SetActive(isEnabled); }
+
+private:
+    Handle<Label> _gameScore;
+    Handle<Label> _scoreMultiplier;
+    Handle<Label> _finalScore;
+    Handle<Label> _totalRounds;
+    Handle<Label> _wonRounds;
+    Handle<Label> _gameDuration;
+    Handle<SceneObject> _light;
+
+    BOOST_DESCRIBE_CLASS(GameResultCardView, (AbstractButton), (), (),
+                         (_gameScore, _scoreMultiplier, _finalScore, _totalRounds, _wonRounds, _gameDuration, _light))
+};
+
+class MiniGameShopCardView : public AbstractButton {
+public:
+    void SetModel(const std::optional<MiniGameViewModel>& miniGame);  // hides itself without one
+    void SetAction(const std::string& action) { _callToAction->SetText(action); }
+    void SetPlaying(bool isPlaying);
+
+private:
+    void SetAvailable(bool isAvailable);
+
+    Handle<ImageView> _prizeIcon;
+    Handle<Label> _prizeAmount;
+    Handle<TimerView> _timer;
+    Handle<Label> _callToAction;
+    Handle<SceneObject> _availableState;
+    Handle<SceneObject> _notAvailableState;
+    Handle<SceneObject> _idleState;
+    Handle<IndeterminateProgressBar> _progressBar;
+
+    BOOST_DESCRIBE_CLASS(MiniGameShopCardView, (AbstractButton), (), (),
+                         (_prizeIcon, _prizeAmount, _timer, _callToAction, _availableState, _notAvailableState,
+                          _idleState, _progressBar))
+};
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,50 @@
+#include "ui/views/ImageView.h"
+
+#include "app/images/DavinciJob.h"
+#include "core/Log.h"
+
+namespace Tavrinomek::Common {
+
+ENGINE_COMPONENT(ImageView)
+
+void ImageView::OnCreateView() {
+    AbstractButton::OnCreateView();
+    if (!_image) _image = Object().Find<Image>();
+}
+
+void ImageView::SetImage(const std::string& path) {
+    if (path == _path) return;
+    _path = path;
+    if (path.starts_with("http"))
+        LoadRemoteImage(path).Forget();
+    else
+        ShowResource();
+}
+
+void ImageView::ShowResource() {
+    const bool isMissing = !_path.empty() && !Picture::Exists(_path);
+    if (isMissing) Log::Warning("no image at path: " + _path);
+    SetImageSprite(_path.empty() || isMissing ? _emptySprite : Picture::Named(_path));
+    if (isMissing) _path.clear();  // it may be there the next time
+}
+
+Task<> ImageView::LoadRemoteImage(std::string path) {
+    SetImageSprite(_emptySprite);
+    const auto task = DavinciJob(path).Execute();
+    co_await task.Settled();
+    const bool isStillWanted = !IsDestroyed() && _path == path;
+    if (!isStillWanted) co_return;
+    if (task.IsCompletedSuccessfully()) {
+        SetImageSprite(task.Result());
+    } else {
+        Log::Warning(task.Failure());
+        _path.clear();
+    }
+}
+
+void ImageView::SetImageSprite(const Picture& picture) {
+    _image->SetEnabled(!picture.IsNone());
+    _image->SetPicture(picture);
+}
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,36 @@
+#include "ui/views/MessageViews.h"
+
+namespace Tavrinomek::Common {
+
+ENGINE_COMPONENT(LeagueResultView)
+ENGINE_COMPONENT(InboxMessageView)
+ENGINE_COMPONENT(StubView)
+ENGINE_COMPONENT(EndRoundReasonView)
+ENGINE_COMPONENT(GameAdviceView)
+
+void LeagueResultView::SetModel(const InboxMessageViewModel& message) {
+    Object().SetActive(message.ActiveLeague.has_value());
+    if (!message.ActiveLeague) return;
+    const auto& now = *message.ActiveLeague;
+    const auto before = message.PrevLeague.value_or(now);
+    _label->SetText(message.LeagueResut);
+    _prevLeagueIcon->SetLeague(before.DivisionIconPath, before.Tier);
+    _activeLeagueIcon->SetLeague(now.DivisionIconPath, now.Tier);
+}
+
+void InboxMessageView::OnCreateView() {
+    _btnContinue->OnClickListener = [this] { OnBtnContinueClickListener(); };
+    _prizesContainer->SetAdapter(_prizes);
+}
+
+void InboxMessageView::SetModel(const InboxMessageViewModel& message) {
+    _title->SetText(message.Title);
+    _message->SetText(message.Message);
+    for (size_t i = 0; i < _headers.size(); ++i) _headers[i]->SetActive(i == size_t(message.MessageVariant));
+    _leagueResult->SetModel(message);
+    _prizes->SetData(message.Rewards);
+    _prizesContainer->Object().SetActive(message.HasRewards());
+    _rewardsContent->SetActive(message.HasRewards() || _leagueResult->Object().IsActive());
+}
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,73 @@
+#include "ui/views/PlayerCards.h"
+
+#include "core/text/Localization.h"
+
+namespace Tavrinomek::Common {
+
+ENGINE_COMPONENT(BackgroundView)
+ENGINE_COMPONENT(StylePreviewView)
+ENGINE_COMPONENT(PlayerPreviewCardView)
+ENGINE_COMPONENT(PlayerProfileCardView)
+
+void BackgroundView::Invalidate() { _image->SetPicture(GetEnvironmentSprite(EnvironmentPropertyId::BackgroundSprite)); }
+
+void BackgroundView::OnEnvironmentChanged(const EnvironmentChangedEventArgs& change) {
+    using enum StyleGroupId;
+    if (change.GroupId == Application || change.GroupId == ApplicationPreview ||
+        change.GroupId == StyleGroupId::BackgroundView)
+        Invalidate();
+}
+
+void StylePreviewView::SetStylePreview(const std::string& styleId) {
+    for (const auto& dice : _dices) dice->SetStyle(StyleGroupId::DiceView, styleId);
+    if (_previewImage) _previewImage->SetStyle(StyleGroupId::ApplicationPreview, styleId);
+}
+
+void StylePreviewView::SetModel(const InventoryShopItemViewModel& item) {
+    SetStylePreview(item.Preview);
+    _selectedIndicator->SetActive(item.IsSelected);
+    _eliteIndicator->SetActive(item.IsElite);
+    _pricePlaceholder->SetActive(!item.IsFree && !item.IsOwned);
+    _priceIcon->SetImage(item.CurrencyIcon);
+    _priceLabel->SetText(ToReadableNumber(item.Price));
+    _loader->SetVisible(item.IsLoading);
+}
+
+void PlayerPreviewCardView::OnStartView() {
+    AbstractButton::OnStartView();
+    const auto tellAsOwn = [this] { OnClickListener(*this); };
+    _playerAvatar->OnClickListener = tellAsOwn;
+    _playerCountry->OnClickListener = tellAsOwn;
+    _diceStylePreviewView->OnClickListener = tellAsOwn;
+    _applicationStylePreviewView->OnClickListener = tellAsOwn;
+}
+
+// A style that isn't known leaves the one that was shown.
+void PlayerPreviewCardView::SetModel(const DominoesPlayerViewModel& player) {
+    const bool isThere = !player.IsNone();
+    _diceStylePreviewView->Object().SetActive(isThere);
+    _applicationStylePreviewView->Object().SetActive(isThere);
+    _emptyDiceStylePreview->SetActive(!isThere);
+    _emptyApplicationStylePreview->SetActive(!isThere);
+    if (!isThere) return;
+    _playerName->SetText(player.Name);
+    _playerAvatar->SetImage(player.Avatar);
+    _playerCountry->SetImage(player.Country);
+    if (!player.DicesStyle.empty()) _diceStylePreviewView->SetStylePreview(player.DicesStyle);
+    if (!player.ApplicationStyle.empty()) _applicationStylePreviewView->SetStylePreview(player.ApplicationStyle);
+}
+
+void PlayerProfileCardView::SetModel(const std::optional<PlayerProfileViewModel>& profile) {
+    const auto player = profile.value_or(PlayerProfileViewModel());
+    _playerAvatar->SetImage(player.Avatar);
+    _playerCountry->SetImage(player.Country);
+    _playerName->SetText(player.Name);
+    _playerRegistrationDate->SetText(player.RegistrationDate);
+    _leagueContent->SetActive(player.HasLeague());
+    if (!player.League) return;
+    _leagueName->SetText(player.League->LeagueName);
+    _leagueTier->SetText(ToText(StringId::App_LeagueCard_Label_Tier) + ' ' + std::to_string(player.League->Tier));
+    _leagueIcon->SetLeague(player.League->DivisionIconPath, player.League->Tier);
+}
+
+}  // namespace Tavrinomek::Common

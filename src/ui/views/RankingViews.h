@@ -1,0 +1,121 @@
+// Everything about places and leagues: the rows of the rankings, the first three, and the album of leagues.
+#pragma once
+
+#include <optional>
+
+#include "platform/canvas/Canvas.h"
+#include "platform/canvas/Label.h"
+#include "presentation/models/LeagueViewModels.h"
+#include "presentation/models/TournamentViewModels.h"
+#include "ui/views/PictureViews.h"
+
+namespace Tavrinomek::Common {
+
+// A player in a ranking. Their own row shows the ground and the frame below, which others hide.
+class PlayerItemView : public AbstractButton {
+protected:
+    void SetPlayer(const PlayerViewModel& player, const std::string& position, int score,
+                   const std::vector<ImageViewModel>& prizes);
+
+private:
+    Handle<Label> _positionText;
+    Handle<Label> _nameText;
+    Handle<Label> _scoreText;
+    Handle<ImageView> _avatar;
+    Handle<ImageView> _country;
+    Graphics _background;  // fades away for the player's own row
+    Handle<SceneObject> _outline;
+    std::vector<Handle<PrizeView>> _prizeViews;
+
+    BOOST_DESCRIBE_CLASS(PlayerItemView, (AbstractButton), (), (),
+                         (_positionText, _nameText, _scoreText, _avatar, _country, _background, _outline, _prizeViews))
+};
+
+class TournamentPlayerItemView : public PlayerItemView {
+public:
+    void SetModel(const TournamentPlayerViewModel& player) {
+        SetPlayer(player, std::to_string(player.Position), player.Score, player.Prizes);
+    }
+
+    BOOST_DESCRIBE_CLASS(TournamentPlayerItemView, (PlayerItemView), (), (), ())
+};
+
+class LeaguePlayerItemView : public PlayerItemView {
+public:
+    void SetModel(const LeaguePlayerViewModel& player);
+
+private:
+    Handle<SceneObject> _promotionZoneView;
+    Handle<SceneObject> _safetyZoneView;
+    Handle<SceneObject> _eliminationZoneView;
+
+    BOOST_DESCRIBE_CLASS(LeaguePlayerItemView, (PlayerItemView), (), (),
+                         (_promotionZoneView, _safetyZoneView, _eliminationZoneView))
+};
+
+// What the places below it lead to.
+class LeagueZoneHeaderView : public View {
+public:
+    void SetModel(LeagueZoneVariant zone);
+
+private:
+    Handle<Label> _title;
+
+    BOOST_DESCRIBE_CLASS(LeagueZoneHeaderView, (View), (), (), (_title))
+};
+
+// A row of the league's list: a player, or the header of a zone.
+class LeagueRecyclerItemView : public View {
+public:
+    void SetModel(const LeagueRecyclerItemViewModel& item);
+    LeaguePlayerItemView& LeaguePlayer() const { return *_leaguePlayer; }
+
+private:
+    Handle<LeaguePlayerItemView> _leaguePlayer;
+    Handle<LeagueZoneHeaderView> _leagueZoneHeader;
+
+    BOOST_DESCRIBE_CLASS(LeagueRecyclerItemView, (View), (), (), (_leaguePlayer, _leagueZoneHeader))
+};
+
+// One of the first three, or their empty place.
+class LaurelAvatarView : public View {
+public:
+    void SetModel(const std::optional<TournamentPlayerViewModel>& player);
+
+private:
+    Handle<Label> _nameText;
+    Handle<AvatarView> _avatarView;
+    Handle<Label> _scoreText;
+    Handle<Label> _positionText;
+    Handle<CanvasGroup> _canvasGroup;
+
+    BOOST_DESCRIBE_CLASS(LaurelAvatarView, (View), (), (),
+                         (_nameText, _avatarView, _scoreText, _positionText, _canvasGroup))
+};
+
+// A league in the album of all leagues, joined to its neighbours.
+class PlayerLeagueAlbumItemView : public View {
+public:
+    void SetModel(const PlayerLeagueOverviewViewModel& league);
+    void SetConectionVisible(bool left, bool right);
+
+    // While the page comes (0 to 1) and goes (0 to −1), the stone shrinks and stays near the middle.
+    void ShowTransition(float value);
+
+private:
+    Handle<SceneObject> _connectionLeft;
+    Handle<SceneObject> _connectionRight;
+    Handle<SceneObject> _playerLeagueIcon;
+    Handle<SceneObject> _light;  // around the player's own league
+    Handle<LeagueIconView> _leagueIcon;
+    Handle<Label> _leagueName;
+    Handle<SceneObject> _statusActive;
+    Handle<SceneObject> _statusCompleted;
+    Handle<SceneObject> _statusLocked;
+
+    BOOST_DESCRIBE_CLASS(PlayerLeagueAlbumItemView, (View), (), (),
+                         (_connectionLeft, _connectionRight, _playerLeagueIcon, _light, _leagueIcon, _leagueName,
+                          _statusActive, _statusCompleted, _statusLocked))
+};
+
+}  // namespace Tavrinomek::Common
