@@ -15,6 +15,7 @@
 #include "domain/menu/StartGameModel.h"
 #include "domain/profile/AchievementsModel.h"
 #include "domain/profile/InboxModel.h"
+#include "domain/profile/LeaguesModel.h"
 #include "domain/profile/MyProfileEditorModel.h"
 #include "domain/settings/ConfigModel.h"
 #include "domain/settings/InternalSettingsModel.h"
@@ -51,6 +52,7 @@ StartGameModel::StartGameModel()
                      std::make_shared<AnalyticsManager>()) {}
 
 AchievementsModel::AchievementsModel() : AchievementsModel(nullptr) {}
+LeaguesModel::LeaguesModel() : LeaguesModel(nullptr) {}
 InboxModel::InboxModel() : InboxModel(nullptr, nullptr) {}
 MyProfileEditorModel::MyProfileEditorModel() : MyProfileEditorModel(Services()) {}
 

@@ -13,6 +13,7 @@
 #include "repositories/FirebaseRepository.h"
 #include "repositories/InboxRepository.h"
 #include "repositories/InventoryRepository.h"
+#include "repositories/LeaguesRepository.h"
 #include "repositories/MiniGamesRepository.h"
 #include "repositories/PlayersRepository.h"
 #include "repositories/ShopRepository.h"
@@ -200,6 +201,24 @@ struct FakeInbox : IInboxRepository, FakeService {
     Task<> ReadAllMessages() override { return Answer("read all"); }
 
     std::vector<InboxMessage> Messages;
+};
+
+struct FakeLeagues : ILeaguesRepository, FakeService {
+    Task<std::optional<LeagueInfo>> GetPlayerLeagueInfo(LoadingMode mode) override {
+        return Answer(NameOf(mode) + " league", League);
+    }
+    Task<std::vector<LeaguePlayer>> GetPlayerLeagueResults(std::string, std::string, int, LoadingMode) override {
+        if (!Failure) return Answer("league results", Members);
+        const TaskCompletionSource<std::vector<LeaguePlayer>> failed;
+        failed.TrySetException(Failure);
+        return failed.GetTask();
+    }
+    std::vector<BaseLeagueInfo> GetLeagues() override { return {}; }
+    void DeleteLeagueResults() override { Note("forget league"); }
+
+    std::optional<LeagueInfo> League;
+    std::vector<LeaguePlayer> Members;
+    std::exception_ptr Failure;
 };
 
 struct FakeInventory : IInventoryRepository, FakeService {

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "cloud/HttpException.h"
 #include "domain/profile/InboxModel.h"
+#include "domain/profile/LeaguesModel.h"
 #include "domain/profile/MyProfileEditorModel.h"
 #include "domain/settings/InternalSettingsModel.h"
 #include "repositories/AuthSettingsRepository.h"
@@ -141,6 +143,28 @@ TEST(Inbox, PrizesAreInTheBalanceOnceTheirMessageIsRead) {
     EXPECT_EQ(Journal::Take(), Texts({"read 7", "refresh balance", "read all", "refresh balance"}));
     inbox->Mood = Mood::Failing;
     EXPECT_THROW(Complete(model->ReadAllMessages()).Result(), std::runtime_error);
+}
+
+TEST(Leagues, WhoeverIsInNoneSeesTheLeagueOfNewcomers) {
+    const auto leagues = std::make_shared<FakeLeagues>();
+    const auto model = std::make_shared<LeaguesModel>(leagues);
+    EXPECT_THROW(Await(model->GetPlayerLeagueInfo(LoadingMode::Local)), LeagueNotLoaded);
+    EXPECT_EQ(Await(model->GetPlayerLeagueInfo(LoadingMode::Remote)).League.Tier, 3);
+
+    leagues->League.emplace().Tier = 1;
+    leagues->Members.resize(3);
+    leagues->Members[1].IsMe = true;
+    leagues->Members[1].Score = 70;
+    const auto info = Await(model->GetPlayerLeagueInfo(LoadingMode::Local));
+    EXPECT_EQ(info.League.Tier, 1);
+    EXPECT_EQ(info.Player->Score, 70);
+    EXPECT_EQ(info.Members.size(), 3);
+
+    leagues->Failure = std::make_exception_ptr(HttpException("gone", 404, ""));
+    EXPECT_TRUE(Await(model->GetPlayerLeagueInfo(LoadingMode::Remote)).Members.empty());
+    EXPECT_EQ(Journal::Count("forget league"), 1);
+    leagues->Failure = std::make_exception_ptr(HttpException("broken", 500, ""));
+    EXPECT_THROW(Await(model->GetPlayerLeagueInfo(LoadingMode::Remote)), HttpException);
 }
 
 struct FakeAuthSettings : IAuthSettingsRepository {

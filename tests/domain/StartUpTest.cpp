@@ -8,7 +8,6 @@
 #include "repositories/GameStatisticsRepository.h"
 #include "repositories/HostSettingsRepository.h"
 #include "repositories/LeaderboardRepository.h"
-#include "repositories/LeaguesRepository.h"
 #include "repositories/TournamentsRepository.h"
 #include "storage/stores/EnvironmentRepository.h"
 #include "storage/stores/LocalizationRepository.h"
@@ -39,17 +38,6 @@ struct FakeGameStatistics : IGameStatisticsRepository, FakeService {
         return Answer("statistics", std::vector<GameStatistics>());
     }
     Task<bool> PostGameResult(GameResult) override { return TaskFromResult(true); }
-};
-
-struct FakeLeagues : ILeaguesRepository, FakeService {
-    Task<std::optional<LeagueInfo>> GetPlayerLeagueInfo(LoadingMode) override {
-        return Answer("league", std::optional(LeagueInfo()));
-    }
-    Task<std::vector<LeaguePlayer>> GetPlayerLeagueResults(std::string, std::string, int, LoadingMode) override {
-        return Answer("league results", std::vector<LeaguePlayer>());
-    }
-    std::vector<BaseLeagueInfo> GetLeagues() override { return {}; }
-    void DeleteLeagueResults() override {}
 };
 
 struct FakeTournaments : ITournamentsRepository, FakeService {
