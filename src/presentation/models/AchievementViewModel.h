@@ -1,7 +1,9 @@
-// A badge that a player has earned, and how often.
+// An achievement as a badge.
 #pragma once
 
 #include <string>
+
+#include "game/records/CatalogItem.h"
 
 namespace Tavrinomek::Common {
 
@@ -10,7 +12,11 @@ struct AchievementViewModel {
     std::string Name;
     std::string Description;
     std::string ImagePath;
-    int Amount = 0;
+    int Amount = 0;  // how many times the player holds it
+};
+
+struct AchievementViewModelMapper {
+    static AchievementViewModel Map(const PlayerInventoryItem& item);
 };
 
 }  // namespace Tavrinomek::Common

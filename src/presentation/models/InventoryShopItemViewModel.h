@@ -1,21 +1,35 @@
-// A style of the table or of the tiles, as the player's inventory shows it: theirs, in use, or for sale.
+// A style of tiles or tables that the player owns or could buy, and the answer of the dialog that asks whether to.
 #pragma once
 
+#include <optional>
 #include <string>
+
+#include "game/records/PlayerInventoryShopItem.h"
 
 namespace Tavrinomek::Common {
 
 struct InventoryShopItemViewModel {
-    std::string ShopItemId;  // empty when it is no longer sold
+    std::string ShopItemId;  // empty for an owned one that is no longer on sale
     std::string CatalogItemId;
-    std::string Preview;  // the id of the style
+    std::string Preview;  // the name of the style
     int Price = 0;
     std::string CurrencyIcon;
     bool IsOwned = false;
     bool IsFree = false;
-    bool IsSelected = false;
+    bool IsSelected = false;  // in use
     bool IsElite = false;
-    bool IsLoading = false;  // is being bought
+    bool IsLoading = false;  // being bought
+};
+
+struct InventoryShopItemViewModelMapper {
+    static InventoryShopItemViewModel Map(const PlayerInventoryShopItem& item);
+};
+
+struct PurchaseConfirmationDialogResult {
+    std::optional<InventoryShopItemViewModel> InventoryShopItem;
+    bool IsPurchaseConfirmed = false;
+
+    bool IsNone() const { return !InventoryShopItem; }
 };
 
 }  // namespace Tavrinomek::Common

@@ -1,13 +1,15 @@
-// What the one who has opened a private room can choose: the game, and the score that wins it.
+// What is played in a private lobby, and up to which score: the choices of its host.
 #pragma once
+
+#include <string>
 
 #include "presentation/models/DominoesGameViewModel.h"
 
 namespace Tavrinomek::Common {
 
-struct SelectableDominoesGameViewModel {
-    DominoesGameViewModel DominoesGame;
-    bool IsSelected = false;
+struct LobbySettingsDialogViewModel {
+    DominoesGameId SelectedGameModeId = DominoesGameId::None;
+    int SelectedWinScore = 0;
 };
 
 struct LobbyWinScoreViewModel : Nullable {
@@ -17,9 +19,21 @@ struct LobbyWinScoreViewModel : Nullable {
     static LobbyWinScoreViewModel None() { return MakeNone<LobbyWinScoreViewModel>(); }
 };
 
+struct SelectableDominoesGameViewModel {
+    DominoesGameViewModel DominoesGame;
+    bool IsSelected = false;
+};
+
 struct SelectableLobbyWinScoreViewModel {
     LobbyWinScoreViewModel WinScore;
     bool IsSelected = false;
+};
+
+struct LobbySettingsDialogResult {
+    DominoesGameViewModel SelectedGame = DominoesGameViewModel::None();
+    LobbyWinScoreViewModel SelectedWinScore = LobbyWinScoreViewModel::None();
+
+    bool IsNone() const { return SelectedGame.IsNone() || SelectedWinScore.IsNone(); }
 };
 
 }  // namespace Tavrinomek::Common

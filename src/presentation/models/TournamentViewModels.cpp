@@ -1,6 +1,7 @@
 #include "presentation/models/TournamentViewModels.h"
 
 #include "base/Clock.h"
+#include "presentation/PageEndpoints.h"
 
 namespace Tavrinomek::Common {
 
@@ -45,12 +46,9 @@ GameId ToGameId(OnlineTournamentsPage page) {
 }
 
 std::string OnlineTournamentsPageEndpointMapper::Map(TournamentClass tournamentClass) {
-    switch (tournamentClass) {
-        case TournamentClass::LeagueAllFives: return "OnlineTournamentsPageAllFivesFragment";
-        case TournamentClass::LeagueDraw: return "OnlineTournamentsPageDrawFragment";
-        case TournamentClass::LeagueBlock: return "OnlineTournamentsPageBlockFragment";
-        default: return "";
-    }
+    for (const auto page : {OnlineTournamentsPage::AllFives, OnlineTournamentsPage::Draw, OnlineTournamentsPage::Block})
+        if (ToTournamentClass(page) == tournamentClass) return FindWord(OnlineTournamentsPageEndpoints, page);
+    return "";
 }
 
 }  // namespace Tavrinomek::Common

@@ -14,6 +14,7 @@
 #include "app/audio/AudioId.h"
 #include "app/scenes/SceneController.h"
 #include "app/scenes/SceneTransition.h"
+#include "core/Bundle.h"
 
 namespace Tavrinomek::Core {
 struct EnvironmentChangedEventArgs;
@@ -47,6 +48,19 @@ class DominoesSceneBase : public AppSceneController {
 protected:
     IDominoesNavigator& Navigator() const;
     void GoBack() const;
+
+    // What the scene was opened with. Most are told one thing, which has no name.
+    template <class T>
+    T Argument(const std::string& name = "", T fallback = {}) const {
+        const auto args = Args();
+        return args ? args->Get<T>(name, std::move(fallback)) : std::move(fallback);
+    }
+
+    // Gives the answer of a dialog to the scene that opened it, and closes the dialog.
+    void CloseWith(std::any result) {
+        SetSceneResult(std::move(result));
+        CloseScene();
+    }
 
     BOOST_DESCRIBE_CLASS(DominoesSceneBase, (AppSceneController), (), (), ())
 };

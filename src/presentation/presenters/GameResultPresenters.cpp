@@ -1,0 +1,66 @@
+#include "presentation/presenters/GameResultPresenters.h"
+
+#include "core/Log.h"
+#include "domain/menu/DominoesGamesModel.h"
+#include "domain/menu/StartGameModel.h"
+#include "presentation/PageEndpoints.h"
+#include "presentation/mappers/RoundResultMappers.h"
+#include "presentation/models/TournamentViewModels.h"
+#include "storage/stores/PlayerPrefsRepository.h"
+#include "storage/stores/SessionDataRepository.h"
+
+namespace Tavrinomek::Common {
+
+GameResultPresenter::GameResultPresenter()
+    : GameResultPresenter(std::make_shared<StartGameModel>(), std::make_shared<DominoesGamesModel>()) {}
+
+GameResultPresenter::GameResultPresenter(std::shared_ptr<IStartGameModel> startGame,
+                                         std::shared_ptr<DominoesGamesModel> dominoesGames)
+    : _startGameModel(std::move(startGame)), _dominoesGamesModel(std::move(dominoesGames)) {}
+
+void GameResultPresenter::OnAttachView() {
+    Listen(_startGameModel->OnStartGameResult(), Bind(this, [this](const StartGameResult& result) {
+               if (AttachedView()) HandleStartGameResult(*AttachedView(), result);
+           }));
+}
+
+void GameResultPresenter::Initialize(const GameResultViewModel& gameResult) {
+    _gameResult = gameResult;
+    SessionDataRepository::Instance().LastPlayedGame.Set(
+        GameIdConverter::ToDominoesGameId(gameResult.Result.PlayedGame));
+    Tell(&IGameResultView::SetGameResult, _gameResult);
+    Tell(&IGameResultView::SetMainPlayerProfile, DominoesPlayerViewModelMapper::Map(_gameResult.MainPlayer));
+}
+
+void GameResultPresenter::OnViewReady() {
+    if (_gameResult.IsMainPlayerWins()) Tell(&IGameResultView::PlayOnWinSfx);
+}
+
+void GameResultPresenter::OnBtnContinueClick() {
+    if (_gameResult.GameMode == GameMode::Lobby) return Tell(&IGameResultView::OpenLobby);
+    for (const auto& tab : OnlineTournamentsPageEndpoints)
+        if (ToGameId(tab.Value) == _gameResult.Result.PlayedGame)
+            PlayerPrefsRepository().OpenedOnlineTournamentsPage.Set(std::string(tab.Text));
+    Tell(&IGameResultView::OpenMainMenu, MainMenuPage::Tourney, false);
+}
+
+void GameResultPresenter::OnBtnNewGameClick() {
+    _startGameModel->StartGame(GameIdConverter::ToDominoesGameId(_gameResult.Result.PlayedGame), GameMode::Solo, false);
+}
+
+void GameResultPresenter::OnMessageBoxDialogResult(const MessageBoxDialogResult& result) {
+    if (result.RequestCode != AskPlayOfflineRequestCode || result.IsNone()) return;
+    if (result.IsNegative()) return Log::Info("user refuses to start play a new game");
+    const auto lastPlayed = SessionDataRepository::Instance().LastPlayedGame.Get();
+    if (lastPlayed == DominoesGameId::None) return Log::Warning("cant start offline game - last game is empty");
+    if (const auto game = _dominoesGamesModel->GetDominoesGame(lastPlayed))
+        Tell(&IGameResultView::OpenGameMatchmaking, DominoesGameViewModelMapper::Map(*game));
+}
+
+void GameResultsDialogPresenter::Initialize(const GameResultViewModel& gameResult) {
+    Tell(&IGameResultsDialogView::SetRoundResults,
+         RoundResultViewModelMapper::Map(gameResult.Result.ResultState, gameResult.MainPlayer,
+                                         gameResult.OpponentPlayer));
+}
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,58 @@
+// After a game: who has won and what it was worth, the way on from there, and the list of its rounds.
+#pragma once
+
+#include "presentation/IDominoesNavigator.h"
+#include "presentation/models/GameResultViewModel.h"
+#include "presentation/models/RoundResultViewModel.h"
+#include "presentation/presenters/StartGameBehaviour.h"
+
+namespace Tavrinomek::Common {
+
+class DominoesGamesModel;
+class IStartGameModel;
+
+class IGameResultView : public IStartGameView, public IView {
+public:
+    virtual void SetGameResult(const GameResultViewModel& result) = 0;
+    virtual void PlayOnWinSfx() = 0;
+    virtual void OpenMainMenu(MainMenuPage page, bool withStartNewGameOption) = 0;
+    virtual void OpenGameResults(const GameResultViewModel& result) = 0;
+    virtual void OpenLobby() = 0;
+    virtual void SetMainPlayerProfile(const DominoesPlayerViewModel& player) = 0;
+};
+
+class GameResultPresenter final : public Presenter<IGameResultView> {
+public:
+    GameResultPresenter();
+    GameResultPresenter(std::shared_ptr<IStartGameModel> startGame, std::shared_ptr<DominoesGamesModel> dominoesGames);
+
+    void Initialize(const GameResultViewModel& gameResult);
+    void OnViewReady();
+    void OnMessageBoxDialogResult(const MessageBoxDialogResult& result);
+
+    void OnBtnContinueClick();
+    void OnBtnNewGameClick();
+    void OnBtnMainMenuClick() { Tell(&IGameResultView::OpenMainMenu, MainMenuPage::Home, false); }
+    void OnGameResultCardClick() { Tell(&IGameResultView::OpenGameResults, _gameResult); }
+
+private:
+    void OnAttachView() override;
+
+    const std::shared_ptr<IStartGameModel> _startGameModel;
+    const std::shared_ptr<DominoesGamesModel> _dominoesGamesModel;
+    GameResultViewModel _gameResult;
+};
+
+class IGameResultsDialogView : public IView {
+public:
+    virtual void SetRoundResults(const std::vector<RoundResultViewModel>& roundResults) = 0;
+    virtual void Close() = 0;
+};
+
+class GameResultsDialogPresenter final : public Presenter<IGameResultsDialogView> {
+public:
+    void Initialize(const GameResultViewModel& gameResult);
+    void OnBtnCloseClick() { Tell(&IGameResultsDialogView::Close); }
+};
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,131 @@
+#include "presentation/presenters/SettingsDialogPresenter.h"
+
+#include "core/Collections.h"
+#include "core/text/Localization.h"
+#include "domain/analytics/EventFunctions.h"
+#include "domain/menu/ApplicationInfoModel.h"
+#include "domain/settings/ConfigModel.h"
+#include "storage/stores/LocalizationRepository.h"
+
+namespace Tavrinomek::Common {
+
+namespace {
+
+// In the chosen language, not in that of the game.
+StringId RestartWarningIn(SystemLanguage language) {
+    switch (language) {
+        case SystemLanguage::French: return StringId::App_Warning_RestartApplication_LanguageChanged_Fr;
+        case SystemLanguage::German: return StringId::App_Warning_RestartApplication_LanguageChanged_De;
+        case SystemLanguage::Italian: return StringId::App_Warning_RestartApplication_LanguageChanged_It;
+        case SystemLanguage::Portuguese: return StringId::App_Warning_RestartApplication_LanguageChanged_Pt;
+        case SystemLanguage::Russian: return StringId::App_Warning_RestartApplication_LanguageChanged_Ru;
+        case SystemLanguage::Spanish: return StringId::App_Warning_RestartApplication_LanguageChanged_Es;
+        default: return StringId::App_Warning_RestartApplication_LanguageChanged_En;
+    }
+}
+
+}  // namespace
+
+SettingsDialogPresenter::SettingsDialogPresenter()
+    : SettingsDialogPresenter({std::make_shared<SettingsModel>(), std::make_shared<LocalizationRepository>(),
+                               std::make_shared<ApplicationInfoModel>(), std::make_shared<ConfigModel>()}) {}
+
+void SettingsDialogPresenter::OnAttachView() {
+    for (const auto option : Switches)
+        Listen(_models.Settings->IsEnabled(option), Bind(this, [this, option](bool isEnabled) {
+                   Tell(&ISettingsDialogView::SetEnabled, option, isEnabled);
+               }));
+    Show(_models.Settings->OnlineGameMode().Map(
+             [](const SettingsValue<OnlineGameMode>& mode) { return GameModeLocalizedStringMapper::Map(mode.Value); }),
+         &ISettingsDialogView::SetGameMode);
+    InvalidateLanguage();
+}
+
+void SettingsDialogPresenter::OnCreateView(const OpenSettingsDialogViewModel& openSettingsDialog) {
+    Tell(&ISettingsDialogView::SetBtnCloseGameVisible, openSettingsDialog.IsCloseGameAvailable);
+}
+
+void SettingsDialogPresenter::TrackSettingsDialogOpen() { SettingsDialogOpenHandlerFunction().Execute(); }
+
+AppLocalization SettingsDialogPresenter::ShownLocalization() const {
+    const auto& localization = *_models.Localization;
+    if (localization.HasChangeLanguageRequest())
+        for (const auto& offered : localization.GetLocalizations())
+            if (offered.Language == localization.GetRequestedLanguage()) return offered;
+    return localization.GetCurrentLocalization();
+}
+
+void SettingsDialogPresenter::InvalidateLanguage() {
+    const auto shown = ShownLocalization();
+    Tell(&ISettingsDialogView::SetLanguage, shown.Name);
+    if (_models.Localization->HasChangeLanguageRequest())
+        Tell(&ISettingsDialogView::ShowLanguageRestartApplication, ToText(RestartWarningIn(shown.Language)));
+    else
+        Tell(&ISettingsDialogView::HideLanguageRestartApplication);
+}
+
+void SettingsDialogPresenter::OnBtnLanguageClick() {
+    const auto choices = MapTo(_models.Localization->GetLocalizations(), [](const AppLocalization& localization) {
+        return ChoiceViewModel(int(localization.Language), localization.Name);
+    });
+    Tell(&ISettingsDialogView::OpenChoicesDialog,
+         ChoicesDialogViewModel{ToText(StringId::App_Option_Language), choices, int(ShownLocalization().Language),
+                                ChooseLanguageRequestCode});
+}
+
+void SettingsDialogPresenter::OnBtnGameModeClick() {
+    std::vector<ChoiceViewModel> choices;
+    for (const auto mode : {OnlineGameMode::Offline, OnlineGameMode::Online, OnlineGameMode::OnlineOffline})
+        choices.emplace_back(int(mode), GameModeLocalizedStringMapper::Map(mode));
+    Tell(&ISettingsDialogView::OpenChoicesDialog,
+         ChoicesDialogViewModel{ToText(StringId::App_Option_GameMode_Title), choices,
+                                int(_models.Settings->OnlineGameMode().Get().Value), ChooseGameModeRequestCode});
+}
+
+void SettingsDialogPresenter::OnChoicesDialogResult(const ChoicesDialogResult& dialogResult) {
+    if (dialogResult.IsNone()) return;
+    if (dialogResult.RequestCode == ChooseGameModeRequestCode)
+        _models.Settings->SetOnlineGameMode(OnlineGameMode(dialogResult.Variant.Id));
+    if (dialogResult.RequestCode != ChooseLanguageRequestCode) return;
+    const auto offered = _models.Localization->GetLocalizations();
+    const auto chosen = SystemLanguage(dialogResult.Variant.Id);
+    if (std::ranges::find(offered, chosen, &AppLocalization::Language) == offered.end()) return;
+    _models.Localization->RequestChangeLanguage(chosen);
+    InvalidateLanguage();
+}
+
+void SettingsDialogPresenter::OnBtnCloseGameClick() {
+    Tell(&ISettingsDialogView::OpenMessageBox,
+         MessageBoxDialogViewModel::CreateChoice(
+             ToText(StringId::App_Dialog_CloseGame_Title), ToText(StringId::App_Dialog_CloseGame_Message),
+             ToText(StringId::App_Button_Yes), ToText(StringId::App_Button_No), AskCloseGameRequestCode));
+}
+
+void SettingsDialogPresenter::OnMessageBoxDialogResult(const MessageBoxDialogResult& dialogResult) {
+    if (dialogResult.RequestCode == AskCloseGameRequestCode && dialogResult.IsPositive())
+        Tell(&ISettingsDialogView::CloseGame);
+}
+
+void SettingsDialogPresenter::OnBtnContactUsClick() {
+    Tell(&ISettingsDialogView::OpenWebPage, _models.ApplicationInfo->GetContactUsUrl());
+}
+void SettingsDialogPresenter::OnBtnRulesClick() {
+    Tell(&ISettingsDialogView::OpenRules, _models.ApplicationInfo->GetDominoesRules());
+}
+void SettingsDialogPresenter::OnBtnTermsOfUseClick() {
+    Tell(&ISettingsDialogView::OpenWebPage, _models.Config->GetTermsOfUseUrl());
+}
+void SettingsDialogPresenter::OnBtnPrivacyPolicyClick() {
+    Tell(&ISettingsDialogView::OpenWebPage, _models.Config->GetPrivacyPolicyUrl());
+}
+
+std::string GameModeLocalizedStringMapper::Map(OnlineGameMode onlineGameMode) {
+    switch (onlineGameMode) {
+        case OnlineGameMode::Online: return ToText(StringId::App_Option_GameMode_Value_Online);
+        case OnlineGameMode::Offline: return ToText(StringId::App_Option_GameMode_Value_Offline);
+        case OnlineGameMode::OnlineOffline: return ToText(StringId::App_Option_GameMode_Value_OnlineOffline);
+        default: return "";
+    }
+}
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,123 @@
+#include "screens/MainMenuScene.h"
+
+#include "app/scenes/SceneManager.h"
+#include "core/text/Localization.h"
+#include "platform/scene/Fields.h"
+#include "presentation/PageEndpoints.h"
+#include "screens/MessageBoxDialogs.h"
+#include "ui/table/GameConsoleMessenger.h"
+#include "ui/table/StartGameButton.h"
+#include "ui/views/BalanceView.h"
+#include "ui/views/NavigationBarViews.h"
+#include "ui/views/PictureViews.h"
+
+namespace Tavrinomek::Common {
+
+ENGINE_COMPONENT(MainMenuScene)
+
+void MainMenuScene::OnCreateScene() {
+    DominoesScene::OnCreateScene();
+    Navigator().ClearHistory();
+    Presenter().AttachView(this);
+    Presenter().Initialize(Argument("start-new-game", false));
+    Presenter().TrackMainMenuOpen();
+    OnReceiveSceneArgs();
+}
+
+void MainMenuScene::BindView() {
+    const auto opens = [this](auto& button, MainMenuPage page) {
+        button->OnClickListener = [this, page] { Presenter().OnBtnPageClick(page); };
+    };
+    opens(_avatar, MainMenuPage::Profile);
+    opens(_btnEditProfile, MainMenuPage::Profile);
+    opens(_btnLeaderboard, MainMenuPage::Leaderboard);
+    opens(_btnTourney, MainMenuPage::Tourney);
+    opens(_chipsBalance, MainMenuPage::Shop);
+    opens(_btnShop, MainMenuPage::Shop);
+    opens(_btnInventory, MainMenuPage::Inventory);
+    opens(_btnLobby, MainMenuPage::Lobby);
+    _btnHome->OnClickListener = [this] { Presenter().OnBtnHomeClick(); };
+    _btnCloseStartNewGameCard->OnClickListener = [this] { Presenter().OnBtnHomeClick(); };
+    _btnFreeChips->OnClickListener = [this] { Presenter().OnBtnFreeChipsClick(); };
+    _btnSettings->OnClickListener = [this] { Presenter().OnBtnSettingsClick(); };
+    _btnStartNewGame->OnClickListener = [this] { Presenter().OnBtnStartNewGameClick(); };
+}
+
+void MainMenuScene::OnReceiveSceneArgs() { Presenter().OnRequestNavigateTo(Argument("page", MainMenuPage::Home)); }
+
+void MainMenuScene::OnBackButtonPressed() { Presenter().OnBtnBackClick(Navigator().GetHistoryLength()); }
+
+void MainMenuScene::OnChildHierarchyChanged(const SceneNodes& children) {
+    const auto page = std::ranges::find_if(children, [](const auto& node) { return !node->IsDialog; });
+    if (page != children.end()) Presenter().OnOpenPage(FindValue(MainMenuPageEndpoints, (*page)->Endpoint()));
+}
+
+void MainMenuScene::OnDialogResult(SceneController& dialog) {
+    if (const auto* messageBox = dynamic_cast<MessageBoxDialogScene*>(&dialog))
+        Presenter().OnMessageBoxDialogResult(messageBox->Result());
+}
+
+void MainMenuScene::SetPlayerAvatar(const std::string& avatar) { _avatar->SetImage(avatar); }
+void MainMenuScene::SetPlayerChipsBalance(int64_t balance) { _chipsBalance->SetBalance(balance); }
+void MainMenuScene::SetPlayerTicketsBalance(int64_t balance) { _ticketsBalance->SetBalance(balance); }
+
+void MainMenuScene::ShowNavigationBar() {
+    _navigationBar->SetActive(true);
+    _startNewGameCard->SetActive(false);
+}
+
+void MainMenuScene::ShowStartNewGameCard(const DominoesGameViewModel& dominoesGame) {
+    _navigationBar->SetActive(false);
+    _startNewGameCard->SetActive(true);
+    auto shown = dominoesGame;
+    shown.Description = std::exchange(shown.Name, ToText(StringId::App_Button_StartNewGame));
+    _btnStartNewGame->SetModel(shown);
+}
+
+void MainMenuScene::OpenPage(MainMenuPage mainMenuPage) {
+    Navigator().OpenMainMenu(mainMenuPage, false);
+    _messageCloseGame->Hide();
+}
+
+void MainMenuScene::NavigateTo(MainMenuPage mainMenuPage) {
+    Manager().OpenScene(
+        OpenSceneParams::CreateParams(FindWord(MainMenuPageEndpoints, mainMenuPage)).SetParent(*this).Create());
+}
+
+void MainMenuScene::SetActivePage(MainMenuPage mainMenuPage) {
+    _btnInventory->SetSelected(mainMenuPage == MainMenuPage::Inventory);
+    _btnTourney->SetSelected(mainMenuPage == MainMenuPage::Tourney);
+    _btnLobby->SetSelected(mainMenuPage == MainMenuPage::Lobby);
+    _btnShop->SetSelected(mainMenuPage == MainMenuPage::Shop);
+    _btnHome->SetSelected(mainMenuPage == MainMenuPage::Home);
+    constexpr float untilThePageIsThere = 0.33f;
+    PostDelay([this, mainMenuPage] { SetHeaderFor(mainMenuPage); }, untilThePageIsThere);
+}
+
+void MainMenuScene::SetHeaderFor(MainMenuPage mainMenuPage) {
+    const bool isShop = mainMenuPage == MainMenuPage::Shop;
+    _btnFreeChips->SetVisible(!isShop);
+    _ticketsBalance->SetVisible(isShop);
+    _btnEditProfile->SetVisible(mainMenuPage != MainMenuPage::Profile);
+    _chipsBalance->SetBtnAddVisible(!isShop);
+}
+
+void MainMenuScene::ShowCloseGameHint(const std::string& message, float duration) {
+    _closeGameHintCoroutine.Stop();
+    _messageCloseGame->SetMessage(message);
+    _messageCloseGame->Show();
+    _closeGameHintCoroutine = PostDelay([this] { _messageCloseGame->Hide(); }, duration);
+}
+
+void MainMenuScene::OpenLobby(const std::string& inviteRoomId) { Navigator().OpenLobby(inviteRoomId); }
+void MainMenuScene::OpenWhoAreYouDialog() { Navigator().OpenWhoAreYouDialog(); }
+void MainMenuScene::OpenRateApp() { Navigator().OpenRateApp(); }
+void MainMenuScene::OpenMiniGamesDialog() { Navigator().OpenMiniGamesDialog(*this); }
+void MainMenuScene::OpenInboxDialog() { Navigator().OpenInboxDialog(); }
+void MainMenuScene::OpenSettings(const OpenSettingsDialogViewModel& openSettingsDialog) {
+    Navigator().OpenSettingsDialog(*this, openSettingsDialog);
+}
+void MainMenuScene::GoBack() { Navigator().GoBackOrDefault(); }
+void MainMenuScene::CloseGame() { Navigator().CloseGame(); }
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,83 @@
+// The small dialogs that everybody uses: a question, a list to choose from, a long text, and who made the game.
+#pragma once
+
+#include "core/text/LocalizedText.h"
+#include "platform/canvas/Label.h"
+#include "presentation/presenters/MessageBoxPresenters.h"
+#include "ui/buttons/Buttons.h"
+#include "ui/lists/Adapters.h"
+#include "ui/lists/ScrollRecyclerView.h"
+#include "ui/scenes/DominoesScene.h"
+
+namespace Tavrinomek::Common {
+
+class MessageBoxDialogScene final : public DominoesScene<MessageBoxPresenter>, public IMessageBoxView {
+public:
+    MessageBoxDialogResult Result() const { return GetSceneResult<MessageBoxDialogResult>(); }
+
+private:
+    void BindView() override;
+    void OnCreateScene() override;
+    void OnExitScene() override { Presenter().DetachView(); }
+    void OnBackButtonPressed() override { Presenter().OnBtnCancelClick(); }
+
+    void SetMessageBox(const MessageBoxDialogViewModel& messageBox) override;
+    void Close(const MessageBoxDialogResult& dialogResult) override { CloseWith(dialogResult); }
+
+    Handle<LocalizedText> _title;
+    Handle<LocalizedText> _message;
+    Handle<RegularButton> _btnPositive;
+    Handle<RegularButton> _btnNegative;
+    Handle<AbstractButton> _btnCancel;
+
+    BOOST_DESCRIBE_CLASS(MessageBoxDialogScene, (DominoesScene), (), (),
+                         (_title, _message, _btnPositive, _btnNegative, _btnCancel))
+};
+
+class ChoicesDialogScene final : public DominoesScene<ChoicesDialogPresenter>, public IChoicesDialogView {
+public:
+    ChoicesDialogResult Result() const { return GetSceneResult<ChoicesDialogResult>(); }
+
+private:
+    void BindView() override;
+    void OnCreateScene() override;
+    void OnExitScene() override { Presenter().DetachView(); }
+    void OnBackButtonPressed() override { Presenter().OnBtnCloseClick(); }
+
+    void SetTitle(const std::string& title) override { _title->SetLocalizedText(title); }
+    void SetChoices(const std::vector<ChoiceViewModel>& choices) override { _choicesAdapter->SetData(choices); }
+    void SetSelectedChoice(const ChoiceViewModel& choice) override { _choicesAdapter->SetSelected(choice.Id); }
+    void Close(const ChoicesDialogResult& result) override { CloseWith(result); }
+
+    Handle<LocalizedText> _title;
+    Handle<AbstractButton> _btnCancel;
+    Handle<ScrollRecyclerView> _choicesRecycler;
+    const std::shared_ptr<ChoicesAdapter> _choicesAdapter = std::make_shared<ChoicesAdapter>();
+
+    BOOST_DESCRIBE_CLASS(ChoicesDialogScene, (DominoesScene), (), (), (_title, _btnCancel, _choicesRecycler))
+};
+
+class InfoDialogScene final : public DominoesScene<> {
+    void OnCreateScene() override;
+    void OnBackButtonPressed() override { CloseScene(); }
+
+    Handle<AbstractButton> _btnClose;
+    Handle<Label> _message;
+
+    BOOST_DESCRIBE_CLASS(InfoDialogScene, (DominoesScene<>), (), (), (_btnClose, _message))
+};
+
+// Some taps on the icon open the settings for developers.
+class AboutDialogScene final : public DominoesScene<> {
+    void OnCreateScene() override;
+    void OnBackButtonPressed() override { CloseScene(); }
+    void OnIconClick();
+
+    Handle<AbstractButton> _btnClose;
+    Handle<Button> _icon;
+    int _clickCount = 0;
+
+    BOOST_DESCRIBE_CLASS(AboutDialogScene, (DominoesScene<>), (), (), (_btnClose, _icon))
+};
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,84 @@
+#include "screens/SettingsDialogScene.h"
+
+#include "platform/scene/Fields.h"
+#include "platform/web/Browser.h"
+#include "presentation/IDominoesNavigator.h"
+#include "screens/MessageBoxDialogs.h"
+#include "ui/buttons/Buttons.h"
+
+namespace Tavrinomek::Common {
+
+ENGINE_COMPONENT(SettingsDialogScene)
+
+void SettingsDialogScene::OnCreateScene() {
+    DominoesScene::OnCreateScene();
+    Presenter().AttachView(this);
+    Presenter().OnCreateView(Argument<OpenSettingsDialogViewModel>());
+    Presenter().TrackSettingsDialogOpen();
+}
+
+void SettingsDialogScene::BindView() {
+    for (const auto option : SettingsDialogPresenter::Switches)
+        SwitchOf(option)->OnClickListener = [this, option] { Presenter().OnSwitchClick(option); };
+    _btnClose->OnClickListener = [this] { Presenter().OnBtnCloseClick(); };
+    _btnGameMode->OnClickListener = [this] { Presenter().OnBtnGameModeClick(); };
+    _btnLanguage->OnClickListener = [this] { Presenter().OnBtnLanguageClick(); };
+    _btnMenuAbout->OnClickListener = [this] { Presenter().OnBtnAboutClick(); };
+    _btnRules->OnClickListener = [this] { Presenter().OnBtnRulesClick(); };
+    _btnContactUs->OnClickListener = [this] { Presenter().OnBtnContactUsClick(); };
+    _btnTermsOfUse->OnClickListener = [this] { Presenter().OnBtnTermsOfUseClick(); };
+    _btnPrivacyPolicy->OnClickListener = [this] { Presenter().OnBtnPrivacyPolicyClick(); };
+    _btnCloseGame->OnClickListener = [this] { Presenter().OnBtnCloseGameClick(); };
+}
+
+const Handle<SettingsCheckBoxItemView>& SettingsDialogScene::SwitchOf(SettingsOption option) const {
+    switch (option) {
+        case SettingsOption::EcoMode: return _btnEcoMode;
+        case SettingsOption::Music: return _btnMusic;
+        case SettingsOption::Sounds: return _btnSounds;
+        case SettingsOption::Vibration: return _btnVibration;
+        case SettingsOption::ShowMatchingTiles: return _btnShowMatchingTiles;
+        case SettingsOption::ShowScoringHints: return _btnShowScoringHints;
+        case SettingsOption::ShowActionHints: return _btnShowActionHints;
+        case SettingsOption::ShowPins: return _btnShowPins;
+        case SettingsOption::HighlightSpinner: return _btnHighlightSpinner;
+        case SettingsOption::ShowBoneyardCount: return _btnShowBoneyardCount;
+        case SettingsOption::ShowRoundNumber: return _btnShowRoundNumber;
+        case SettingsOption::ShowGameName: return _btnShowGameName;
+        default: throw std::invalid_argument("the dialog has no switch for this");
+    }
+}
+
+void SettingsDialogScene::OnDialogResult(SceneController& dialog) {
+    if (const auto* choices = dynamic_cast<ChoicesDialogScene*>(&dialog))
+        Presenter().OnChoicesDialogResult(choices->Result());
+    if (const auto* messageBox = dynamic_cast<MessageBoxDialogScene*>(&dialog))
+        Presenter().OnMessageBoxDialogResult(messageBox->Result());
+}
+
+void SettingsDialogScene::SetEnabled(SettingsOption option, bool isEnabled) {
+    SwitchOf(option)->SetSelected(isEnabled);
+}
+void SettingsDialogScene::SetGameMode(const std::string& gameMode) { _btnGameMode->SetValue(gameMode); }
+void SettingsDialogScene::SetLanguage(const std::string& language) { _btnLanguage->SetValue(language); }
+
+void SettingsDialogScene::ShowLanguageRestartApplication(const std::string& warning) {
+    _indicatorLangRestartAppMessage->SetText(warning);
+    _indicatorLangRestartApp->SetActive(true);
+}
+void SettingsDialogScene::HideLanguageRestartApplication() { _indicatorLangRestartApp->SetActive(false); }
+
+void SettingsDialogScene::SetBtnCloseGameVisible(bool isVisible) { _btnCloseGame->Object().SetActive(isVisible); }
+
+void SettingsDialogScene::OpenWebPage(const std::string& uri) { Browser::Instance().Open(uri); }
+void SettingsDialogScene::OpenRules(const std::string& rules) { Navigator().OpenInfoDialg(rules); }
+void SettingsDialogScene::OpenAbout() { Navigator().OpenAboutDialog(); }
+void SettingsDialogScene::OpenMessageBox(const MessageBoxDialogViewModel& messageBoxInfo) {
+    Navigator().OpenMessageBoxDialog(*this, messageBoxInfo);
+}
+void SettingsDialogScene::OpenChoicesDialog(const ChoicesDialogViewModel& choicesDialog) {
+    Navigator().OpenChoicesDialog(*this, choicesDialog);
+}
+void SettingsDialogScene::CloseGame() { Navigator().CloseGame(); }
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,71 @@
+// The settings: switches, language, and the ways to rules, help and legal texts.
+#pragma once
+
+#include "platform/canvas/Label.h"
+#include "presentation/presenters/SettingsDialogPresenter.h"
+#include "ui/scenes/DominoesScene.h"
+
+namespace Tavrinomek::Common {
+
+class AbstractButton;
+class NegativeButton;
+class SettingsCheckBoxItemView;
+class SettingsChoiceItemView;
+class SettingsLinkItemView;
+
+class SettingsDialogScene final : public DominoesScene<SettingsDialogPresenter>, public ISettingsDialogView {
+    void BindView() override;
+    void OnCreateScene() override;
+    void OnExitScene() override { Presenter().DetachView(); }
+    void OnBackButtonPressed() override { Presenter().OnBtnCloseClick(); }
+    void OnDialogResult(SceneController& dialog) override;
+
+    void SetEnabled(SettingsOption option, bool isEnabled) override;
+    void SetGameMode(const std::string& gameMode) override;
+    void SetLanguage(const std::string& language) override;
+    void ShowLanguageRestartApplication(const std::string& warning) override;
+    void HideLanguageRestartApplication() override;
+    void OpenWebPage(const std::string& uri) override;
+    void OpenRules(const std::string& rules) override;
+    void OpenAbout() override;
+    void OpenMessageBox(const MessageBoxDialogViewModel& messageBoxInfo) override;
+    void SetBtnCloseGameVisible(bool isVisible) override;
+    void OpenChoicesDialog(const ChoicesDialogViewModel& choicesDialog) override;
+    void Close() override { CloseScene(); }
+    void CloseGame() override;
+
+    const Handle<SettingsCheckBoxItemView>& SwitchOf(SettingsOption option) const;
+
+    Handle<AbstractButton> _btnClose;
+    Handle<SettingsCheckBoxItemView> _btnEcoMode;
+    Handle<SettingsCheckBoxItemView> _btnMusic;
+    Handle<SettingsCheckBoxItemView> _btnSounds;
+    Handle<SettingsCheckBoxItemView> _btnVibration;
+    Handle<SettingsCheckBoxItemView> _btnShowMatchingTiles;
+    Handle<SettingsCheckBoxItemView> _btnShowScoringHints;
+    Handle<SettingsCheckBoxItemView> _btnShowActionHints;
+    Handle<SettingsCheckBoxItemView> _btnShowPins;
+    Handle<SettingsCheckBoxItemView> _btnHighlightSpinner;
+    Handle<SettingsCheckBoxItemView> _btnShowBoneyardCount;
+    Handle<SettingsCheckBoxItemView> _btnShowRoundNumber;
+    Handle<SettingsCheckBoxItemView> _btnShowGameName;
+    Handle<SettingsChoiceItemView> _btnGameMode;
+    Handle<SettingsChoiceItemView> _btnLanguage;
+    Handle<SceneObject> _indicatorLangRestartApp;
+    Handle<Label> _indicatorLangRestartAppMessage;
+    Handle<SettingsLinkItemView> _btnContactUs;
+    Handle<SettingsLinkItemView> _btnRules;
+    Handle<SettingsLinkItemView> _btnMenuAbout;
+    Handle<SettingsLinkItemView> _btnTermsOfUse;
+    Handle<SettingsLinkItemView> _btnPrivacyPolicy;
+    Handle<NegativeButton> _btnCloseGame;
+
+    BOOST_DESCRIBE_CLASS(SettingsDialogScene, (DominoesScene), (), (),
+                         (_btnClose, _btnEcoMode, _btnMusic, _btnSounds, _btnVibration, _btnShowMatchingTiles,
+                          _btnShowScoringHints, _btnShowActionHints, _btnShowPins, _btnHighlightSpinner,
+                          _btnShowBoneyardCount, _btnShowRoundNumber, _btnShowGameName, _btnGameMode, _btnLanguage,
+                          _indicatorLangRestartApp, _indicatorLangRestartAppMessage, _btnContactUs, _btnRules,
+                          _btnMenuAbout, _btnTermsOfUse, _btnPrivacyPolicy, _btnCloseGame))
+};
+
+}  // namespace Tavrinomek::Common

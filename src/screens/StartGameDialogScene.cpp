@@ -1,0 +1,76 @@
+#include "screens/StartGameDialogScene.h"
+
+#include <boost/algorithm/string/replace.hpp>
+
+#include "base/Clock.h"
+#include "core/text/Localization.h"
+#include "core/time/Dates.h"
+#include "game/rules/GameState.h"
+#include "platform/scene/Fields.h"
+#include "ui/DraggableView.h"
+#include "ui/buttons/AbstractButton.h"
+
+namespace Tavrinomek::Common {
+
+ENGINE_COMPONENT(StartGameDialogScene)
+
+namespace {
+
+StringId NameOf(GameId game) {
+    switch (game) {
+        case GameId::AllFives: return StringId::DominoesAllFives;
+        case GameId::Draw: return StringId::DrawDominoes;
+        case GameId::Block: return StringId::BlockDominoes;
+        default: throw std::invalid_argument("a game of no variant has no name");
+    }
+}
+
+}  // namespace
+
+void StartGameDialogScene::OnCreateScene() {
+    DominoesScene::OnCreateScene();
+    const auto game = Argument<GameId>();
+    Presenter().AttachView(this);
+    Presenter().OnCreateView(game);
+    _title->SetText(ToText(NameOf(game)));
+}
+
+void StartGameDialogScene::BindView() {
+    Subscriptions().Add(_dim->OnTouch.Subscribe(Bind(this, [this] { Presenter().OnBtnCloseClick(); })));
+    _btnClose->OnClickListener = [this] { Presenter().OnBtnCloseClick(); };
+    _btnContinueGame->OnClickListener = [this] { Presenter().OnBtnContinueGameClick(); };
+    _btnStartGame->OnClickListener = [this] { Presenter().OnBtnStartNewGameClick(); };
+    _btnNewGame->OnClickListener = [this] { Presenter().OnBtnStartNewGameClick(); };
+}
+
+void StartGameDialogScene::SetGameRules(const std::string& gameRules) { _gameRules->SetText(gameRules); }
+
+void StartGameDialogScene::SetSavedGameState(const std::string& clientId, const GameState& gameState) {
+    const auto opponent =
+        std::ranges::find_if(gameState.PlayersIds, [&](const std::string& id) { return id != clientId; });
+    if (opponent == gameState.PlayersIds.end()) throw std::invalid_argument("the saved game has no opponent");
+    _gameState->SetText(fmt::format("{} {} - {} {} / {} {}", ToText(StringId::Round), gameState.Round,
+                                    ToText(StringId::You), gameState.GetPlayerTotalScore(clientId),
+                                    gameState.GetPlayerTotalScore(*opponent), ToText(StringId::Opponent)));
+    _gameStartTime->SetText(ToStartTimeText(ToDateTime(gameState.GameStartTimeUnix), Clock::Instance().LocalNow()));
+    _btnNewGame->Object().SetActive(true);
+    _btnContinueGame->Object().SetActive(true);
+    _btnStartGame->Object().SetActive(false);
+    _savedGameContent->SetActive(true);
+}
+
+std::string ToStartTimeText(DateTime start, DateTime now) {
+    const TimeSpan age = now - start;
+    if (age < TimeSpan::FromSeconds(44)) return ToText(StringId::App_DateTime_Text_StartedJustNow);
+    if (age < TimeSpan::FromSeconds(89)) return ToText(StringId::App_DateTime_Text_StartedMinuteAgo);
+    if (age < TimeSpan::FromSeconds(44 * 60))
+        return boost::replace_all_copy(ToText(StringId::App_DateTime_Text_Started_n_MinutesAgo), "[n]",
+                                       std::to_string(age.Minutes()));
+    if (age < TimeSpan::FromSeconds(60 * 60)) return ToText(StringId::App_DateTime_Text_StartedHourAgo);
+    const auto format = now.Date() == start.Date()   ? StringId::App_DateTime_Format_StartedAt_n_day
+                        : now.Year() == start.Year() ? StringId::App_DateTime_Format_StartedAt_n_month
+                                                     : StringId::App_DateTime_Format_StartedAt_n_year;
+    return ToLocalizedFormat(start, ToText(format));
+}
+
+}  // namespace Tavrinomek::Common

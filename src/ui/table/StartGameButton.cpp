@@ -1,0 +1,34 @@
+#include "ui/table/StartGameButton.h"
+
+#include "core/text/Localization.h"
+
+namespace Tavrinomek::Common {
+
+ENGINE_COMPONENT(GameIconView)
+ENGINE_COMPONENT(StartGameButton)
+
+void GameIconView::SetIconVariant(DominoesGameId game) {
+    if (game == DominoesGameId::None) return;
+    _buttonVariant = game;
+    Invalidate();
+}
+
+void GameIconView::Invalidate() {
+    const auto property = [&] {
+        switch (_buttonVariant) {
+            case DominoesGameId::Draw: return EnvironmentPropertyId::GameDrawIconSprite;
+            case DominoesGameId::Block: return EnvironmentPropertyId::GameBlockIconSprite;
+            default: return EnvironmentPropertyId::GameAllFivesIconSprite;
+        }
+    };
+    _icon->SetPicture(GetEnvironmentSprite(property()));
+}
+
+void StartGameButton::SetModel(const DominoesGameViewModel& game) {
+    _gameNameText->SetText(game.Name);
+    _gameDescriptionText->SetText(game.Description);
+    if (_gamePriceText) _gamePriceText->SetText(ToReadableNumber(game.Cost));
+    _gameIcon->SetIconVariant(game.Id);
+}
+
+}  // namespace Tavrinomek::Common
