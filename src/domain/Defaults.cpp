@@ -15,39 +15,48 @@
 #include "domain/menu/StartGameModel.h"
 #include "domain/profile/AchievementsModel.h"
 #include "domain/profile/InboxModel.h"
+#include "domain/profile/LeaguesModel.h"
 #include "domain/profile/MyProfileEditorModel.h"
 #include "domain/settings/ConfigModel.h"
 #include "domain/settings/InternalSettingsModel.h"
 #include "domain/startup/ApplicationInitializationModel.h"
+#include "repositories/ApplicationInfoRepository.h"
+#include "repositories/ConfigRepository.h"
+#include "repositories/DominoesGamesRepository.h"
+#include "repositories/GameAdvicesRepository.h"
 
 namespace Tavrinomek::Common {
 
 AnalyticsManager::AnalyticsManager() : AnalyticsManager(nullptr, nullptr, nullptr) {}
 EventFunction::EventFunction() : EventFunction(std::make_shared<AnalyticsManager>()) {}
 CheckGameScoreMultiplierAvailabilityFunction::CheckGameScoreMultiplierAvailabilityFunction()
-    : CheckGameScoreMultiplierAvailabilityFunction(nullptr) {}
+    : CheckGameScoreMultiplierAvailabilityFunction(std::make_shared<ConfigRepository>()) {}
 
 StartUpServices StartUpServices::Usual() { return {}; }
 
 AdGameModel::AdGameModel() : AdGameModel(nullptr) {}
 AdsModel::AdsModel() : AdsModel(nullptr) {}
 GameScoreMultiplierRouletteModel::GameScoreMultiplierRouletteModel()
-    : GameScoreMultiplierRouletteModel(nullptr, nullptr) {}
+    : GameScoreMultiplierRouletteModel(nullptr, std::make_shared<ConfigRepository>()) {}
 JackpotGameModel::JackpotGameModel() : JackpotGameModel(nullptr, nullptr) {}
 MiniGamesModel::MiniGamesModel() : MiniGamesModel(nullptr, nullptr) {}
 PlayerInventoryShopModel::PlayerInventoryShopModel() : PlayerInventoryShopModel(Services()) {}
 
-ApplicationInfoModel::ApplicationInfoModel() : ApplicationInfoModel(nullptr, nullptr) {}
-DominoesGamesModel::DominoesGamesModel() : DominoesGamesModel(nullptr) {}
-GameAdvicesModel::GameAdvicesModel() : GameAdvicesModel(nullptr) {}
-MainMenuModel::MainMenuModel() : MainMenuModel(Services()) {}
-StartGameModel::StartGameModel() : StartGameModel(nullptr, nullptr, std::make_shared<AnalyticsManager>()) {}
+ApplicationInfoModel::ApplicationInfoModel()
+    : ApplicationInfoModel(std::make_shared<ConfigRepository>(), std::make_shared<ApplicationInfoRepository>()) {}
+DominoesGamesModel::DominoesGamesModel() : DominoesGamesModel(std::make_shared<DominoesGamesRepository>()) {}
+GameAdvicesModel::GameAdvicesModel() : GameAdvicesModel(std::make_shared<GameAdvicesRepository>()) {}
+MainMenuModel::MainMenuModel() : MainMenuModel({.Config = std::make_shared<ConfigRepository>()}) {}
+StartGameModel::StartGameModel()
+    : StartGameModel(std::make_shared<DominoesGamesRepository>(), std::make_shared<ConfigRepository>(),
+                     std::make_shared<AnalyticsManager>()) {}
 
 AchievementsModel::AchievementsModel() : AchievementsModel(nullptr) {}
+LeaguesModel::LeaguesModel() : LeaguesModel(nullptr) {}
 InboxModel::InboxModel() : InboxModel(nullptr, nullptr) {}
 MyProfileEditorModel::MyProfileEditorModel() : MyProfileEditorModel(Services()) {}
 
-ConfigModel::ConfigModel() : ConfigModel(nullptr) {}
+ConfigModel::ConfigModel() : ConfigModel(std::make_shared<ConfigRepository>()) {}
 InternalSettingsModel::InternalSettingsModel() : InternalSettingsModel(Services()) {}
 
 }  // namespace Tavrinomek::Common

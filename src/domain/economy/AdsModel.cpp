@@ -5,14 +5,18 @@
 
 namespace Tavrinomek::Common {
 
+bool AdsModel::IsAdAvailable(AdType adType, const std::string& placement) const {
+    return _ads->IsAdAvailable(adType, placement);
+}
+
 bool AdsModel::IsAdAvailableForUser(AdType adType, const std::string& placement) const {
-    return _ads->IsAdTestModeEnabled() || (_ads->IsAdAvailable(adType, placement) && !_ads->IsAdRemoved(adType));
+    return _ads->IsAdTestModeEnabled() || (IsAdAvailable(adType, placement) && !_ads->IsAdRemoved(adType));
 }
 
 Task<bool> AdsModel::WaitForAd(AdType adType, std::string placement, TimeSpan limit) {
     const double end = Clock::Instance().RealSinceStart() + limit.TotalSeconds();
-    while (!_ads->IsAdAvailable(adType, placement) && Clock::Instance().RealSinceStart() < end) co_await Delay(0.25);
-    co_return _ads->IsAdAvailable(adType, placement);
+    while (!IsAdAvailable(adType, placement) && Clock::Instance().RealSinceStart() < end) co_await Delay(0.25);
+    co_return IsAdAvailable(adType, placement);
 }
 
 void AdsModel::HideAds() {

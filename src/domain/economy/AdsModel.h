@@ -15,6 +15,8 @@ class IAdsModel {
 public:
     virtual ~IAdsModel() = default;
 
+    virtual bool IsAdAvailable(AdType adType, const std::string& placement) const = 0;
+
     // Whether there is one to show and the player hasn't got rid of this kind; always true while ads are tested.
     virtual bool IsAdAvailableForUser(AdType adType, const std::string& placement) const = 0;
     virtual bool IsAdsEnabled() const = 0;
@@ -30,6 +32,7 @@ public:
     AdsModel();
     explicit AdsModel(std::shared_ptr<IAdsRepository> ads) : _ads(std::move(ads)) {}
 
+    bool IsAdAvailable(AdType adType, const std::string& placement) const override;
     bool IsAdAvailableForUser(AdType adType, const std::string& placement) const override;
     bool IsAdsEnabled() const override { return true; }
     Task<bool> WaitForAd(AdType adType, std::string placement, TimeSpan limit) override;
