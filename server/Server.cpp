@@ -157,10 +157,17 @@ private:
         co_await socket->ShakeHandsAsServer(request, RoomLimits::MessageBytes);
         RoomSession session(socket);
         Pace pace(_io, _settings.BytesPerSecond);
+        // Whoever only answers pings would stay for ever.
+        const auto isLoggedIn = std::make_shared<bool>(false);
+        asio::steady_timer login(_io, _settings.LongestSilence);
+        login.async_wait([socket, isLoggedIn](boost::system::error_code) {
+            if (!*isLoggedIn) socket->Close();
+        });
         try {
             while (true) {
                 const auto message = co_await socket->Receive();
                 const size_t bytesForOthers = _rooms.Receive(session, message);
+                *isLoggedIn = _rooms.IsLoggedIn(session);
                 co_await pace.Rest(std::max(message.size(), bytesForOthers));
             }
         } catch (const boost::system::system_error&) {

@@ -67,6 +67,11 @@ size_t RoomService::RoomCount() const {
     return count;
 }
 
+bool RoomService::IsLoggedIn(RoomConnection& connection) const {
+    const auto found = _clients.find(&connection);
+    return found != _clients.end() && found->second.IsLoggedIn;
+}
+
 void RoomService::Receive(Client& client, const LoginMessage& message) {
     const auto key = LoginKeys::Digest(message.Key);
     const auto present = _clientsById.find(message.UserId);
@@ -88,11 +93,7 @@ void RoomService::Receive(Client& client, const LoginMessage& message) {
 
 void RoomService::Receive(Client& client, const CreateRoomMessage& message) {
     Leave(client);
-    // Two who look for a room at the same moment find none, and would each make one and wait there alone.
-    const bool looksForAny = message.IsVisible && client.Sought == message.Properties;
-    if (Table* madeMeanwhile = looksForAny ? FindRoom(client.Version, message.Properties) : nullptr)
-        return Enter(client, *madeMeanwhile, message.Request);
-
+    if (Table* room = FindRoomMadeMeanwhile(client, message)) return Enter(client, *room, message.Request);
     if (FindRoom(client.Version, message.Name))
         return Send(client, RefusedMessage{message.Request, RoomAnswer::NameTaken});
     if (message.Capacity == 0) return Send(client, RefusedMessage{message.Request, RoomAnswer::RoomFull});
@@ -101,11 +102,23 @@ void RoomService::Receive(Client& client, const CreateRoomMessage& message) {
     Enter(client, room, message.Request);
 }
 
+// Two who look for a room at the same moment find none. Each would make one and wait there alone, or be refused the
+// name that the other has just taken.
+RoomService::Table* RoomService::FindRoomMadeMeanwhile(const Client& client, const CreateRoomMessage& message) {
+    if (message.IsVisible && client.Sought == message.Properties) return FindRoom(client.Version, message.Properties);
+    if (client.SoughtName != message.Name) return nullptr;
+    Table* room = FindRoom(client.Version, message.Name);
+    return room && room->LetsIn() ? room : nullptr;
+}
+
 void RoomService::Receive(Client& client, const JoinRoomMessage& message) {
     Leave(client);
     Table* room = FindRoom(client.Version, message.Name);
     const auto refuse = [&](RoomAnswer reason) { Send(client, RefusedMessage{message.Request, reason}); };
-    if (!room) return refuse(RoomAnswer::NoSuchRoom);
+    if (!room) {
+        client.SoughtName = message.Name;
+        return refuse(RoomAnswer::NoSuchRoom);
+    }
     if (!room->State.IsOpen) return refuse(RoomAnswer::RoomClosed);
     if (room->Members.size() >= room->State.Capacity) return refuse(RoomAnswer::RoomFull);
     Enter(client, *room, message.Request);
@@ -189,9 +202,7 @@ RoomService::Table* RoomService::FindRoom(const std::string& version, const Room
     const auto tables = _rooms.find(version);
     if (tables == _rooms.end()) return nullptr;
     const auto fits = [&](const Table& room) {
-        const bool isPublic = room.State.IsOpen && room.State.IsVisible;
-        const bool hasSeat = room.Members.size() < room.State.Capacity;
-        return isPublic && hasSeat && HasAll(room.State.Properties, expected);
+        return room.State.IsVisible && room.LetsIn() && HasAll(room.State.Properties, expected);
     };
     const auto found = std::ranges::find_if(tables->second, fits);
     return found == tables->second.end() ? nullptr : &*found;
@@ -201,6 +212,7 @@ void RoomService::Enter(Client& client, Table& room, int request) {
     client.Player.Number = ++room.LastNumber;
     client.Room = &room;
     client.Sought.reset();
+    client.SoughtName.clear();
     room.Members.push_back(&client);
 
     JoinedMessage joined{request, client.Player.Number, room.State};

@@ -44,6 +44,7 @@ public:
     void Forget(RoomConnection& connection);  // it has ended
 
     size_t RoomCount() const;
+    bool IsLoggedIn(RoomConnection& connection) const;
 
 private:
     struct Table;
@@ -56,6 +57,7 @@ private:
         RoomPlayer Player;
         Table* Room = nullptr;
         std::optional<RoomProperties> Sought;  // in vain, just now
+        std::string SoughtName;
     };
 
     struct CachedEvent {
@@ -72,6 +74,7 @@ private:
         size_t CachedBytes = 0;
 
         bool IsMaster(const Client& client) const { return Members.front() == &client; }
+        bool LetsIn() const { return State.IsOpen && Members.size() < State.Capacity; }
         template <class Condition>
         void ForgetEvents(Condition isForgotten);
     };
@@ -90,6 +93,7 @@ private:
 
     Table* FindRoom(const std::string& version, const std::string& name);
     Table* FindRoom(const std::string& version, const RoomProperties& expected);  // that lets anybody in
+    Table* FindRoomMadeMeanwhile(const Client& client, const CreateRoomMessage& message);
     void MakeSpaceInCache(const Client& sender, size_t bytes);
     void Enter(Client& client, Table& room, int request);
     void Leave(Client& client);

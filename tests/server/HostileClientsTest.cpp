@@ -57,6 +57,16 @@ public:
         _webSocket.binary(true);
         _webSocket.write(asio::buffer(EncodeMessage(message)));
     }
+    // All messages up to the end, or to the one that holds the text. Answers pings meanwhile.
+    void ReadMessages(const std::string& last = "") {
+        std::string received;
+        boost::system::error_code end;
+        const auto isThere = [&] { return !last.empty() && received.find(last) != std::string::npos; };
+        while (!end && !isThere()) {
+            auto buffer = asio::dynamic_buffer(received);
+            _webSocket.read(buffer, end);
+        }
+    }
 
 private:
     asio::io_context _io;
@@ -147,6 +157,30 @@ TEST_F(HostileClientsTest, ASilentClientIsGivenUp) {
     RawConnection eve(_server->Address());
     EnterRoom(eve);
     EXPECT_EQ(_ann.HearUntil("eve left me the room").size(), 1u);
+}
+
+TEST_F(HostileClientsTest, WhoeverAnswersPingsButNeverLogsInIsGivenUp) {
+    RawConnection eve(_server->Address());
+    eve.EnterRooms();
+    eve.ReadMessages();
+}
+
+Task<bool> FindsTheRoom(RoomClient& client, std::string room) {
+    co_await client.JoinRoom(room);
+    co_return client.CurrentRoom() != nullptr;
+}
+
+TEST_F(HostileClientsTest, WhoeverEntersARoomFindsItAlsoWhenItIsLostInThatMoment) {
+    RawConnection eve(_server->Address());
+    eve.EnterRooms();
+    eve.Send(LoginMessage{"1", "eve", "key"});
+    eve.Send(CreateRoomMessage{1, "table", 2, true, {}});
+    eve.ReadMessages("table");
+    const auto isFound = FindsTheRoom(_ann.Client, "table");
+    FrameLoop::Instance().RunFrame(0);
+    eve.ReadMessages("ann");
+    _server.reset();
+    EXPECT_TRUE(Await(isFound));
 }
 
 // Waits for those whom a busy machine holds up.

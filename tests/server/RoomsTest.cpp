@@ -97,6 +97,16 @@ TEST_F(RoomsTest, FindsTheOldestRoomThatFits) {
     EXPECT_EQ(Await(_eve.Client.CreateRoom({.Name = "fits", .Capacity = 2})), RoomAnswer::Done);
 }
 
+TEST_F(RoomsTest, TwoWhoReturnToTheirRoomAtTheSameMomentMeetThere) {
+    for (Player* player : {&_ann, &_bob}) {
+        ASSERT_EQ(player->Connect(), RoomAnswer::Done);
+        ASSERT_EQ(Await(player->Client.JoinRoom("home")), RoomAnswer::NoSuchRoom);
+    }
+    EXPECT_EQ(Await(_ann.Client.CreateRoom({.Name = "home", .Capacity = 2})), RoomAnswer::Done);
+    EXPECT_EQ(Await(_bob.Client.CreateRoom({.Name = "home", .Capacity = 2})), RoomAnswer::Done);
+    EXPECT_EQ(_bob.Client.CurrentRoom()->Players.size(), 2u);
+}
+
 TEST_F(RoomsTest, OnlyTheMasterClosesTheRoomAndAllHearItBeforeWhatFollows) {
     Meet(_ann, _bob);
     _bob.Client.SetRoomOpen(false);

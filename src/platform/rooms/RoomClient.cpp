@@ -44,7 +44,10 @@ public:
         TellNews();
         if (_offlineRoom) Receive(*std::exchange(_offlineRoom, std::nullopt));
         _io.restart();
-        for (int step = 0; step < StepsOfNetworkPerFrame && _io.poll_one(); ++step) continue;
+        // Whoever waits for an answer acts on it before more news is read: the room that he has just entered may be
+        // lost with the next message.
+        _hasAnswered = false;
+        for (int step = 0; step < StepsOfNetworkPerFrame && !_hasAnswered && _io.poll_one(); ++step) continue;
         const bool isOverdue = _request && Clock::Instance().RealSinceStart() >= _request->Deadline;
         if (isOverdue) GiveUpRequest();
         TellNews();
@@ -201,7 +204,9 @@ private:
     }
 
     void AnswerRequest(RoomAnswer answer) {
-        if (_request) std::exchange(_request, std::nullopt)->Answer.TrySetResult(answer);
+        if (!_request) return;
+        std::exchange(_request, std::nullopt)->Answer.TrySetResult(answer);
+        _hasAnswered = true;
     }
 
     void GiveUpRequest() {
@@ -333,6 +338,7 @@ private:
     bool _isLoginSent = false;
     std::optional<Request> _request;  // while connecting and on the way into a room
     int _requests = 0;
+    bool _hasAnswered = false;                  // in this frame
     std::optional<JoinedMessage> _offlineRoom;  // entered in the next frame
     std::optional<Room> _room;
     int _me = 0;

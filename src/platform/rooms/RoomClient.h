@@ -53,7 +53,7 @@ public:
     void SetServer(ServerAddress address);  // from the next connection on
 
     // Every request is answered once, after 4 s at the latest. A new one for a room overtakes an older one, and ends a
-    // stay in another room. Whoever makes a room after a vain search for any like it is led to one made in between.
+    // stay in another room. Whoever makes a room after a vain search for it is led to one made in between.
     Task<RoomAnswer> Connect(const RoomLogin& login);  // done at once while connected, whatever the login
     Task<RoomAnswer> CreateRoom(const Room& room);     // open, without the players
     Task<RoomAnswer> JoinRoom(const std::string& name);
