@@ -108,7 +108,7 @@ void DominoesGameService::OnReceiveData(const PhotonMessage& message) {
     Log("HandleRemoteGameCommand", "", message.Data);
     try {
         const auto command = DeserializeGameCommand(message.Data);
-        if (!IsFair(command, message, _server->GetClientId()))
+        if (!IsFair(command, message, _server->GetClientId(), _server->GetRoom(), _gameModel.TakeDataSnapshot()))
             throw JsonError("a game command that its sender may not give");
         std::visit([this](const auto& any) { Execute(any); }, command);
     } catch (const std::exception& failure) {

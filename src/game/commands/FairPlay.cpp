@@ -1,24 +1,40 @@
 #include "game/commands/FairPlay.h"
 
+#include "game/rooms/SerializableProperties.h"
 #include "game/rules/Deal.h"
 
 namespace Tavrinomek::Common {
 
 namespace {
 
-// The master chooses the tiles, but neither leaves himself fewer nor hides any.
+// The master chooses the tiles, but neither leaves himself fewer nor hides any, nor deals to a ghost.
 template <class Deal>
 bool IsWholeDeal(const Deal& deal) {
     const auto isFull = [](const SerializablePlayerDices& hand) { return hand.dices.size() == DefaultDicesCount; };
     const size_t dealt = deal.playersDices.size() * DefaultDicesCount;
-    return std::ranges::all_of(deal.playersDices, isFull) && dealt + deal.boneyardDices.size() == BuildFullSet().size();
+    return deal.playersDices.size() == GameState::Seats && std::ranges::all_of(deal.playersDices, isFull) &&
+           dealt + deal.boneyardDices.size() == BuildFullSet().size();
+}
+
+// A room for strangers says what is played there, and until when.
+bool IsGameOfRoom(const CreateGameCommand& command, const PhotonRoom& room) {
+    const auto promised = SerializableDominoesRoomProperties::From(room.Properties);
+    const GameId variant = GameCommandMapper::Apply(command.game);
+    return (promised.GameId.empty() || promised.GameId == FindWord(GameWords, variant)) &&
+           (promised.MaxScore == 0 || promised.MaxScore == command.maxScore);
 }
 
 struct Judge {
     const PhotonMessage& Message;
     const std::string& Me;
+    const PhotonRoom& Room;
+    const GameState& Game;
 
-    bool operator()(const CreateGameCommand& command) const { return Message.WasSenderMaster && command.maxScore > 0; }
+    // Nobody takes back a running game.
+    bool operator()(const CreateGameCommand& command) const {
+        const bool isRunning = Game.GameRunningState == TriggerState::Active;
+        return Message.WasSenderMaster && !isRunning && command.maxScore > 0 && IsGameOfRoom(command, Room);
+    }
     bool operator()(const StartGameCommand& command) const {
         const bool isMyGame = std::ranges::count(command.data.playersIds, Me) > 0;
         return Message.WasSenderMaster && isMyGame && IsWholeDeal(command.data);
@@ -32,9 +48,10 @@ struct Judge {
 
 }  // namespace
 
-bool IsFair(const AnyGameCommand& command, const PhotonMessage& message, const std::string& me) {
+bool IsFair(const AnyGameCommand& command, const PhotonMessage& message, const std::string& me, const PhotonRoom& room,
+            const GameState& game) {
     const bool isMyOwn = message.SenderId == me;  // also from an earlier stay in the room
-    return isMyOwn || std::visit(Judge{message, me}, command);
+    return isMyOwn || std::visit(Judge{message, me, room, game}, command);
 }
 
 }  // namespace Tavrinomek::Common

@@ -3,10 +3,13 @@
 
 #include "game/commands/GameCommand.h"
 #include "game/rooms/PhotonRoom.h"
+#include "game/rules/GameState.h"
 
 namespace Tavrinomek::Common {
 
-// Whether the command that came with the message counts for this player, who is `me`.
-bool IsFair(const AnyGameCommand& command, const PhotonMessage& message, const std::string& me);
+// Whether the command that came with the message counts for this player, who is `me`, in this room and at this point of
+// the game.
+bool IsFair(const AnyGameCommand& command, const PhotonMessage& message, const std::string& me, const PhotonRoom& room,
+            const GameState& game);
 
 }  // namespace Tavrinomek::Common

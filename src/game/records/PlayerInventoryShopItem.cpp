@@ -2,8 +2,8 @@
 
 namespace Tavrinomek::Common {
 
-int PlayerInventoryShopItem::GetComparerWeight() const {
-    return (IsEquipped ? 1000 : -1000) + (IsOwned ? 100 : -100) - (HasPayment() ? Payment->Amount : 0);
+int64_t PlayerInventoryShopItem::GetComparerWeight() const {
+    return (IsEquipped ? 1000 : -1000) + (IsOwned ? 100 : -100) - (HasPayment() ? int64_t(Payment->Amount) : 0);
 }
 
 }  // namespace Tavrinomek::Common

@@ -19,7 +19,7 @@ struct PlayerInventoryShopItem {
     bool HasPayment() const { return Payment && Payment->Amount > 0; }
 
     // The list is sorted by it, greatest first: the equipped style, then the owned ones, then from the cheapest up.
-    int GetComparerWeight() const;
+    int64_t GetComparerWeight() const;
 };
 
 enum class EquipInventoryResult {

@@ -20,6 +20,7 @@ BOOST_DESCRIBE_ENUM(TriggerState, None, Active, Idle)
 // The value is the snapshot: changing a copy changes no other state, and copying is cheap.
 struct GameState {
     static constexpr int BoneyardSlots = 14;
+    static constexpr size_t Seats = 2;  // at a table
 
     SharedList<std::string> PlayersIds;  // in the order of turns
     SharedList<Dice> Boneyard;           // always all slots; an empty one holds the none tile

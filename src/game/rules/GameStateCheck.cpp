@@ -36,7 +36,7 @@ bool HasKnownVariant(const GameState& game) {
 
 bool HasPlayers(const GameState& game) {
     const std::set<std::string> ids(game.PlayersIds.begin(), game.PlayersIds.end());
-    return ids.size() >= 2 && ids.size() == game.PlayersIds.size() && !ids.contains("");
+    return ids.size() == GameState::Seats && ids.size() == game.PlayersIds.size() && !ids.contains("");
 }
 
 bool HasHandsAndScores(const GameState& game) {

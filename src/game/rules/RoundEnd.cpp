@@ -1,6 +1,7 @@
 #include "game/rules/RoundEnd.h"
 
 #include "core/Numbers.h"
+#include "game/rules/Board.h"
 
 namespace Tavrinomek::Common {
 
@@ -79,6 +80,7 @@ void EndRound(GameState& game, float time) {
     game.ActivePlayerId.clear();
     game.RoundRunningState = TriggerState::Idle;
     if (isGameOver) game.GameRunningState = TriggerState::Idle;
+    InvalidatePlayersDices(game);  // it is nobody's turn
 }
 
 }  // namespace Tavrinomek::Common

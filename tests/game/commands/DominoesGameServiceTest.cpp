@@ -5,6 +5,8 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Random.h"
+#include "game/commands/FairPlay.h"
+#include "game/rooms/SerializableProperties.h"
 #include "tests/game/commands/GameText.h"
 #include "tests/game/rooms/Table.h"
 
@@ -189,6 +191,9 @@ TEST_F(DominoesGameServiceTest, SomebodyElseMovesOnlyForHimselfAndNeedsToBeMaste
     EXPECT_EQ(_me.Now.BoardDices.size(), 1u);
     _me.Receive(bots, "bot");
     EXPECT_EQ(_me.Now.BoardDices.size(), 2u);
+    _me.Receive(create, "bot", true);
+    EXPECT_EQ(_me.Now.Game, GameId::Draw) << "nobody takes back a running game";
+    ASSERT_EQ(_me.Game->ReCreateGame(), ErrorVariant::None);
     _me.Receive(create, "bot");
     EXPECT_EQ(_me.Now.Game, GameId::Draw);
     _me.Receive(create, "bot", true);
@@ -215,7 +220,28 @@ TEST_F(DominoesGameServiceTest, TheMasterMayNotMakeWinningEasier) {
     EXPECT_FALSE(receive([](auto& data) { data.boneyardDices.clear(); })) << "nothing to draw";
     EXPECT_FALSE(receive([](auto& data) { data.playersIds.front() = data.playersDices.front().ownerId = "bob"; }))
         << "a game of others";
+    EXPECT_FALSE(receive([](auto& data) {
+        data.playersIds.push_back("ghost");
+        data.playersDices.push_back({"ghost", {data.boneyardDices.begin(), data.boneyardDices.begin() + 7}});
+        data.boneyardDices.erase(data.boneyardDices.begin(), data.boneyardDices.begin() + 7);
+    })) << "a third player, for whom everybody would wait";
     EXPECT_TRUE(receive([](auto&) {}));
+}
+
+TEST(FairPlay, TheMasterCreatesTheGameThatTheRoomPromises) {
+    const PhotonMessage fromMaster{.SenderId = "eve", .WasSenderMaster = true};
+    PhotonRoom room;
+    room.Properties = SerializableDominoesRoomProperties{.GameId = "draw", .RoomType = "matchmaking", .MaxScore = 100}
+                          .ToRoomProperties();
+    const auto isFair = [&](SerializableGameVariant variant, int maxScore) {
+        const CreateGameCommand create{{GameCommandId::CreateGame, "eve"}, variant, 0, maxScore};
+        return IsFair(create, fromMaster, "me", room, GameState::Empty());
+    };
+    EXPECT_TRUE(isFair(SerializableGameVariant::Draw, 100));
+    EXPECT_FALSE(isFair(SerializableGameVariant::Draw, 1));
+    EXPECT_FALSE(isFair(SerializableGameVariant::Block, 100));
+    room.Properties.clear();  // a lobby
+    EXPECT_TRUE(isFair(SerializableGameVariant::Block, 50));
 }
 
 struct TwoDevices : testing::Test {

@@ -27,11 +27,12 @@ TEST(PlayerInventoryShopItem, ListsTheEquippedStyleFirstAndThenTheCheapest) {
     struct {
         bool IsOwned, IsEquipped;
         std::optional<ItemPayment> Payment;
-        int Weight;
+        int64_t Weight;
     } const cases[] = {{true, true, {}, 1100},
                        {true, false, {}, -900},
                        {false, false, ItemPayment{CurrencyId::Coins, 0}, -1100},
-                       {false, false, ItemPayment{CurrencyId::Coins, 250}, -1350}};
+                       {false, false, ItemPayment{CurrencyId::Coins, 250}, -1350},
+                       {false, false, ItemPayment{CurrencyId::Coins, 2'147'483'647}, -2'147'484'747}};
     for (const auto& [isOwned, isEquipped, payment, weight] : cases) {
         const PlayerInventoryShopItem item{.Payment = payment, .IsOwned = isOwned, .IsEquipped = isEquipped};
         EXPECT_EQ(item.GetComparerWeight(), weight);

@@ -233,6 +233,15 @@ TEST(DominoesGameModel, PassesForWhoCanNeitherLayNorDraw) {
     EXPECT_EQ(table.Model.TakeDataSnapshot().RoundActions.size(), 2u);
 }
 
+TEST(DominoesGameModel, ADrawThatBlocksTheBoardEndsTheRoundForBoth) {
+    Table table;
+    table.Start(GameId::Draw, {{5, 5}, {1, 1}}, {{0, 0}, {1, 2}}, {{3, 4}});
+    table.Lay({5, 5});
+    table.Model.PickBoneyardDice("bob", Dice::None());
+    EXPECT_EQ(table.Model.TakeDataSnapshot().RoundResults.back().Reason, EndRoundReasonVariant::Block);
+    for (const auto& hand : table.Model.TakeDataSnapshot().PlayersHands) EXPECT_FALSE(hand.IsActiveHand);
+}
+
 TEST(DominoesGameModel, TheLastTileWinsTheRoundAndMaybeTheGame) {
     Table table;
     table.Start(GameId::AllFives, {{6, 6}}, {{2, 6}, {1, 1}}, {}, 10);
