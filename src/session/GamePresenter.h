@@ -1,16 +1,32 @@
-// Drives the table of a running game. It enters the game, shows one event after another, each with the time that it
-// needs, and turns the player's taps and drags into moves.
+// Drives the table of a running game. It enters the game, has its events shown one after another, and turns the
+// player's taps and drags into moves.
 #pragma once
 
+#include <functional>
 #include <optional>
 
+#include "base/Task.h"
 #include "presentation/models/DominoesGameViewModel.h"
 #include "session/IGameView.h"
+#include "session/PresenterGameModel.h"
 
 namespace Tavrinomek::Common {
 
+class GameEventController;
+class IGameRepository;
+class MatchmakingModel;
+enum class SettingsOption;
+struct DominoesRoom;
+struct GameEvent;
+struct LogMessage;
+struct OnReceiveChatMessageEventsArgs;
+
 class GamePresenter final : public Presenter<IGameView> {
 public:
+    GamePresenter();
+    GamePresenter(PresenterGameModel model, std::shared_ptr<MatchmakingModel> matchmaking,
+                  std::shared_ptr<IGameRepository> game);
+
     // The life of the screen: AttachView, OnCreateView, OnViewReady once it has entered, End, DetachView.
     void OnCreateView(const DominoesGameViewModel& dominoesGame);
     void OnViewReady();
@@ -56,6 +72,39 @@ public:
     void OnBtnLobbyClick();
     void OnBtnSettingsClick();
     void OnBtnSendGameLogClick();
+
+private:
+    void OnAttachView() override;
+    void OnDetachView() override;
+
+    // What the view follows.
+    void FollowTable();
+    void FollowSettings();
+    void FollowPlayers();
+    void FollowChat();
+    void FollowRoom();
+
+    Task<> EnterGame(DominoesGameViewModel dominoesGame);
+    Task<> CreateSoloGame(DominoesGameViewModel dominoesGame);
+    void OnConnected();
+    void OnGameEvent(const GameEvent& event);
+    void OnOptionChanged(SettingsOption option);
+    void OnReceiveChatMessage(const OnReceiveChatMessageEventsArgs& args);
+    void OnLobbyRoomBecomeOffline(const DominoesRoom& room);
+
+    void MakeMove();
+    void SendChatMessage(ChatMessageType type, const std::string& message, const std::string& reported);
+    void UpdateSoloGameSave();
+    void RestartGame();
+    void OpenMainMenu();
+    Task<> LeaveTable(std::function<bool(IGameView&)> leave);
+    Task<> SendGameLog();
+
+    const PresenterGameModel _model;
+    const std::shared_ptr<MatchmakingModel> _matchmakingModel;  // makes solo games
+    const std::shared_ptr<IGameRepository> _gameRepository;     // keeps them
+    const std::shared_ptr<GameEventController> _gameCoordinator;
+    CancellationSource _screen;  // cancelled when the player has left it
 };
 
 }  // namespace Tavrinomek::Common

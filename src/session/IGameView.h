@@ -102,13 +102,15 @@ public:
     virtual void ShowBtnHome() = 0;
     virtual void ShowBtnLobby() = 0;
     virtual void ShowRoundResult(const RoundResultViewModel& result) = 0;
-    virtual void OpenGameResult(const GameResultViewModel& result) = 0;
     virtual void OpenPlayerCardDialog(bool me) = 0;
     virtual void OpenQuitGameDialog(const QuitGameInfoViewModel& quitGameInfo) = 0;
     virtual void OpenQuitSoloGameDialog() = 0;
     virtual void OpenSettingsDialog(const OpenSettingsDialogViewModel& settings) = 0;
-    virtual void GoHome(MainMenuPage page) = 0;
-    virtual void GoLobby(const std::string& reconnectRoomId) = 0;  // empty: to no certain room
+
+    // Leaving the table. False when no other screen can open at this moment; then it is asked again in the next frame.
+    virtual bool OpenGameResult(const GameResultViewModel& result) = 0;
+    virtual bool GoHome(MainMenuPage page) = 0;
+    virtual bool GoLobby(const std::string& reconnectRoomId) = 0;  // empty: to no certain room
 };
 
 }  // namespace Tavrinomek::Common

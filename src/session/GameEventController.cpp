@@ -1,0 +1,317 @@
+#include "session/GameEventController.h"
+
+#include "base/EnumName.h"
+#include "core/Log.h"
+#include "core/text/Localization.h"
+#include "core/text/Texts.h"
+#include "domain/economy/AdsModel.h"
+#include "domain/settings/ConfigModel.h"
+#include "game/records/DominoesEvents.h"
+#include "session/GameHandlerModel.h"
+#include "session/LocalGameModel.h"
+#include "storage/stores/PlayerPrefsRepository.h"
+
+namespace Tavrinomek::Common {
+
+namespace {
+
+constexpr float StepTime = 0.33f;  // of the table's animations
+
+// Why the winner of the last round, or whoever has the highest double, begins. Not every start needs a word.
+std::string GetStartMessage(const GameState& game) {
+    if (game.Round <= 1) return ToText(StringId::Game_Hint_RoundStart_HighestDouble);
+    const auto previous = std::ranges::find(game.RoundResults, game.Round - 1, &RoundResult::Round);
+    if (game.Game != GameId::AllFives || previous == game.RoundResults.end()) return {};
+    return ToText(previous->Reason == EndRoundReasonVariant::Domino ? StringId::Game_Hint_RoundStart_WinnerStartWithAny
+                                                                    : StringId::Game_Hint_RoundStart_ReasonBlock);
+}
+
+std::string GetEndReason(const RoundResult& result, bool isGameOver) {
+    if (isGameOver || result.Reason == EndRoundReasonVariant::WinScoreReached)
+        return ToText(StringId::Game_Hint_RoundEnd_GameOver);
+    return ToText(result.Reason == EndRoundReasonVariant::Block ? StringId::Game_Hint_RoundEnd_Block
+                                                                : StringId::Game_Hint_RoundEnd_Domino);
+}
+
+// What is reported around an ad at the end of a round or a game. The third, fifth and seventh time each event also goes
+// out with its number.
+std::vector<CustomAdEvent> GetAdEvents(bool isGameOver, bool isWin) {
+    using namespace DominoesEvents::UA;
+    std::vector<CustomAdEvent> events;
+    if (isGameOver) {
+        events = {{ShowInterstitialOnGameOver, CloseInterstitialOnGameOver, true},
+                  isWin ? CustomAdEvent{ShowInterstitialOnGameWin, CloseInterstitialOnGameWin, true}
+                        : CustomAdEvent{ShowInterstitialOnGameLose, CloseInterstitialOnGameLose, true}};
+    } else {
+        events = {{ShowInterstitialOnRoundOver, CloseInterstitialOnRoundOver, true},
+                  isWin ? CustomAdEvent{ShowInterstitialOnRoundWin, CloseInterstitialOnRoundWin, true}
+                        : CustomAdEvent{ShowInterstitialOnRoundLose, CloseInterstitialOnRoundLose, true}};
+    }
+    for (const auto& event : std::vector(events)) {
+        const int count = PlayerPrefsRepository().GetEventsCount(event.OnAdOpenEvent) + 1;
+        if (count == 3 || count == 5 || count == 7)
+            events.push_back({fmt::format("{}_{}", count, event.OnAdOpenEvent),
+                              fmt::format("{}_{}", count, event.OnAdCloseEvent), false});
+    }
+    return events;
+}
+
+}  // namespace
+
+GameEventController::GameEventController(PresenterGameModel model)
+    : _model(std::move(model)),
+      _handler(CoroutinesHandler::Create()),
+      _actions(std::make_shared<ActionThread>(_handler)) {}
+
+GameEventController::~GameEventController() {
+    if (_handler) _handler->Destroy();
+}
+
+void GameEventController::Post(const GameEvent& event) {
+    switch (event.Id) {
+        case GameEventId::GameStart:
+        case GameEventId::RoundStart: return PostRoundStart(event.DataSnapshot);
+        case GameEventId::PlayerAction:
+            return _actions->Post(IEnumeratorAction::Just(weak_from_this(), ShowPlayerAction(event)));
+        case GameEventId::RoundOver:
+        case GameEventId::GameOver:
+            return _actions->Post(IEnumeratorAction::Just(weak_from_this(), ShowRoundOver(event)));
+        default: Log::Warning("GamePresenter: " + EnumName(event.Id) + " is not supported");
+    }
+}
+
+void GameEventController::PostRoundStart(const GameState& game) {
+    _actions->Post(IEnumeratorAction::Just(weak_from_this(), ShowRoundStart(game)));
+}
+
+void GameEventController::Clear() {
+    _actions->Clear();
+    for (const auto& aside : std::exchange(_asides, {})) aside.Stop();
+}
+
+void GameEventController::StartAside(Routine routine) {
+    std::erase_if(_asides, [](const RoutineHandle& aside) { return !aside.IsRunning(); });
+    if (_handler) _asides.push_back(_handler->StartRoutine(std::move(routine)));
+}
+
+// What all events need.
+
+bool GameEventController::IsMe(const std::string& playerId) const { return playerId == _model.Local->MainPlayerId(); }
+
+Routine GameEventController::WaitWhenClientReady() {
+    co_await Wait::Seconds(0.05f);
+    co_await Wait::Until([this] { return _model.Local->IsClientReady(); });
+}
+
+Routine GameEventController::SetBoneyardOpen(bool isOpen) {
+    if (_model.Local->IsBoneyardVisible() == isOpen) co_return;
+    _model.Local->SetBoneyardVisible(isOpen);
+    co_await Wait::Seconds(StepTime);
+}
+
+// Only strangers are held to a time.
+void GameEventController::StartPlayerTimer(const GameState& game) {
+    const bool isMine = IsMe(game.ActivePlayerId);
+    const bool mustPick = game.IsPlayerMustPickBoneyardDice(game.ActivePlayerId);
+    const auto limit = isMine ? ConfigModel::GetGameCompleteTurnTimer() : ConfigModel::GetGameWaitTurnTimer();
+    const bool isLimited = _model.Local->GameMode() == GameMode::Online;
+    const float duration = isLimited ? float(limit.TotalSeconds()) : IGameView::NoTurnLimit;
+    if (isMine) Tell(&IGameView::ScheduleStartTurnReminder, mustPick ? 7.5f : 3.5f);
+    Tell(isMine ? &IGameView::StartMainPlayerTurnTimer : &IGameView::StartOpponentPlayerTurnTimer, duration);
+    if (mustPick)
+        Tell(isMine ? &IGameView::NotifyMainPlayerMustPickDiceFromBoneyard
+                    : &IGameView::NotifyOpponentPlayerMustPickDiceFromBoneyard);
+}
+
+// A round begins.
+
+Routine GameEventController::ShowRoundStart(GameState game) {
+    auto& table = *_model.Local;
+    const bool isMyTurn = IsMe(game.ActivePlayerId);
+    Tell(&IGameView::Clear);
+    Tell(&IGameView::StopPlayerTurnTimer);
+    co_await WaitWhenClientReady();
+    co_await SetBoneyardOpen(false);
+
+    table.SetGame(game.Game);
+    table.SetRound(game.Round);
+    table.SetBoardDices(game.BoardDices);
+    table.SetPlayersHand(game.PlayersHands);
+    table.SetBoneyardDices(game.Boneyard, isMyTurn);
+    Tell(&IGameView::SetMainPlayerScore, game.GetPlayerScore(table.MainPlayerId()));
+    Tell(&IGameView::SetOpponentPlayerScore, game.GetPlayerScore(table.OpponentPlayerId()));
+    co_await Wait::Seconds(StepTime);
+
+    const std::string message = game.IsRoundJustStarted() ? GetStartMessage(game) : "";
+    if (!message.empty()) Tell(&IGameView::NotifyRoundStarted, message);
+    Tell(&IGameView::Recycle);
+    table.SetBoardVisible(true);
+    table.SetChatOpenBtnVisible(true);
+    co_await Wait::Seconds(StepTime);
+
+    const bool isBetweenRounds = game.ActivePlayerId.empty();
+    if (isBetweenRounds) co_return;
+    StartPlayerTimer(game);
+    table.SetBannerVisible(true);
+    if (game.IsPlayerMustPickBoneyardDice(game.ActivePlayerId)) co_await SetBoneyardOpen(true);
+}
+
+// A player moves.
+
+Routine GameEventController::ShowPlayerAction(GameEvent event) {
+    const GameState& game = event.DataSnapshot;
+    const PlayerAction& action = event.InstigatorAction.value();
+    const bool isMine = IsMe(action.InstigatorId);
+    const bool isDraw = action.ActionVariant == PlayerActionId::PickDice;
+    if (!isDraw) Tell(&IGameView::StopPlayerTurnTimer);
+    if (isMine) Tell(&IGameView::StopStartTurnReminder);
+
+    if (action.ActionVariant == PlayerActionId::Pass) {
+        Tell(isMine ? &IGameView::NotifyMainPlayerPassed : &IGameView::NotifyOpponentPlayerPassed);
+        co_await Wait::Seconds(StepTime);
+    } else if (isDraw) {
+        co_await ShowPickDice(event);
+    } else {
+        co_await ShowDropDice(event);
+    }
+    _model.Local->SetPlayersHand(game.PlayersHands);
+    _model.Local->SetBoneyardDices(game.Boneyard, IsMe(game.ActivePlayerId));
+    Tell(&IGameView::Recycle);
+
+    const bool isRoundOver = game.ActivePlayerId.empty();
+    if (isRoundOver) co_return;
+    if (!isDraw) StartPlayerTimer(game);  // after a draw the same turn goes on
+    if (game.IsPlayerMustPickBoneyardDice(game.ActivePlayerId)) co_await SetBoneyardOpen(true);
+}
+
+Routine GameEventController::ShowDropDice(const GameEvent& event) {
+    const GameState& game = event.DataSnapshot;
+    const PlayerAction& action = event.InstigatorAction.value();
+    const bool isMine = IsMe(action.InstigatorId);
+    co_await SetBoneyardOpen(false);
+
+    if (const auto* hand = game.FindHand(action.InstigatorId)) _model.Local->SetPlayerHand(hand->OwnerId, *hand);
+    _model.Local->SetBoardDices(game.BoardDices);
+    Tell(&IGameView::DoDropDiceFeedback);
+    if (action.Result.SpinnerPlaced) Tell(&IGameView::NotifySpinnerPlaced);
+    co_await Wait::Seconds(StepTime);
+
+    const int score = action.Result.MoveScore;
+    if (score <= 0) co_return;
+    Tell(&IGameView::PlayBoardScoreAnimation);
+    Tell(&IGameView::PlayOnScoreSfx);
+    Tell(isMine ? &IGameView::NotifyMainPlayerScore : &IGameView::NotifyOpponentPlayerScore, score);
+    StartAside(AddMoveScore(isMine, score, game.GetPlayerScore(action.InstigatorId)));
+    co_await Wait::Seconds(0.7f);
+}
+
+Routine GameEventController::AddMoveScore(bool isMine, int score, int total) {
+    co_await Wait::Seconds(0.8f);
+    co_await AddScore(isMine, score, total);
+}
+
+Routine GameEventController::AddScore(bool isMine, int score, int total) {
+    Tell(isMine ? &IGameView::ShowMainPlayerDeltaScore : &IGameView::ShowOppponentPlayerDeltaScore, score);
+    co_await Wait::Seconds(0.8f);
+    Tell(isMine ? &IGameView::SetMainPlayerScore : &IGameView::SetOpponentPlayerScore, total);
+}
+
+Routine GameEventController::ShowPickDice(const GameEvent& event) {
+    const GameState& game = event.DataSnapshot;
+    co_await SetBoneyardOpen(true);
+    _model.Local->SetBoneyardDices(game.Boneyard, IsMe(game.ActivePlayerId));
+    const auto* hand = game.FindHand(event.InstigatorAction.value().InstigatorId);
+    if (hand) _model.Local->SetPlayerHand(hand->OwnerId, *hand);
+    Tell(&IGameView::DoPlayPickDiceFeedback);
+    if (!game.IsPlayerMustPickBoneyardDice(game.ActivePlayerId)) co_await SetBoneyardOpen(false);
+}
+
+// A round is over, and maybe the game.
+
+Routine GameEventController::ShowRoundOver(GameEvent event) {
+    auto& table = *_model.Local;
+    const GameState& game = event.DataSnapshot;
+    const RoundResult& result = game.RoundResults.back();
+    const bool isGameOver = event.Id == GameEventId::GameOver;
+    Tell(&IGameView::StopPlayerTurnTimer);
+    Tell(&IGameView::StopStartTurnReminder);
+    table.SetBannerVisible(false);
+    table.SetChatPannelVisible(false);
+    table.SetChatOpenBtnVisible(false);
+    co_await SetBoneyardOpen(false);
+
+    // The last move is seen before the table is cleared.
+    const bool wasMyMove = game.HasRoundActions() && IsMe(game.RoundActions.back().InstigatorId);
+    table.SetPlayersHand(game.PlayersHands);
+    table.SetBoardDices(game.BoardDices);
+    co_await Wait::Seconds(wasMyMove ? 0.12f : 0.43f);
+    table.ClearPlayerBoneyardSelection();
+    table.ClearPlayerHandSelection();
+    table.ClearPlayersHand();
+    table.SetBoardVisible(false);
+    co_await Wait::Seconds(0.43f);
+    table.ClearBoardDices();
+    table.SetResultPlayersHand(game.PlayersHands);
+    Tell(&IGameView::Recycle);
+
+    co_await ShowRoundResult(game, result, isGameOver);
+
+    const bool isWin = IsMe(result.WinnerId);
+    using namespace AdPlacement::Interstitial;
+    if (!isGameOver) {
+        co_await ShowAdBreak(RoundEnd, GetAdEvents(false, isWin));
+    } else {
+        if (_model.Ads->IsAdAvailableForUser(AdType::Interstitial, GameOver))
+            co_await ShowAdBreak(GameOver, GetAdEvents(true, isWin));
+        co_await FinishGame();
+    }
+}
+
+Routine GameEventController::ShowRoundResult(const GameState& game, const RoundResult& result, bool isGameOver) {
+    const bool isDomino = result.Reason == EndRoundReasonVariant::Domino;
+    const bool isWin = IsMe(result.WinnerId);
+    if (isGameOver || !isDomino) {
+        Tell(&IGameView::ShowEndRoundReason, ToUpper(GetEndReason(result, isGameOver)));
+        co_await Wait::Seconds(0.73f);
+    }
+    const auto getWeight = [&](const std::string& playerId) {
+        const bool hasNoTiles = isDomino && playerId == result.WinnerId;
+        return hasNoTiles ? IGameView::DominoHandWeight : FindScore(result.PlayerDicesScore, playerId);
+    };
+    Tell(&IGameView::ShowMainPlayerHandWeight, getWeight(_model.Local->MainPlayerId()));
+    Tell(&IGameView::ShowOpponentPlayerHandWeight, getWeight(_model.Local->OpponentPlayerId()));
+    if (isWin) Tell(&IGameView::PlayRoundWinVfx);
+    co_await Wait::Seconds(0.53f);
+
+    if (result.WinnerScore > 0) {
+        StartAside(AddScore(isWin, result.WinnerScore, result.GetPlayerScore(result.WinnerId)));
+        co_await Wait::RealSeconds(0.44f);
+    }
+    co_await Wait::Seconds(1.34f);
+    co_await WaitWhenClientReady();
+    _model.Local->SetBannerVisible(false);
+    _model.Local->SetRoundResult(game);  // opens the dialog
+    co_await WaitWhenClientReady();
+}
+
+Routine GameEventController::ShowAdBreak(std::string placement, std::vector<CustomAdEvent> events) {
+    _model.Local->SetBannerVisible(false);
+    Tell(&IGameView::ShowAdBreak, placement, events);
+    co_await Wait::Seconds(0.43f);
+    Tell(&IGameView::Clear);
+    co_await Wait::Seconds(StepTime);
+    co_await WaitWhenClientReady();
+}
+
+// The next screen may not open while another one is still coming or going.
+Routine GameEventController::FinishGame() {
+    co_await Wait::Until([this] {
+        const Handle<IGameView>& view = AttachedView();
+        const auto result = _model.GameHandler->GetResult();
+        return !view || !result ||
+               view->OpenGameResult({*result, _model.GameHandler->MainPlayer().Get(),
+                                     _model.GameHandler->OpponentPlayer().Get(), _model.Local->GameMode()});
+    });
+}
+
+}  // namespace Tavrinomek::Common

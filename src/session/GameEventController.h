@@ -1,0 +1,54 @@
+// Presents the events of a game on the table, strictly one after another and each with the time that it needs: a tile
+// lands before its points fly, and a round is counted before the next one is dealt. All waits are in game time, which
+// stands still while nobody looks.
+#pragma once
+
+#include "app/animation/ActionThread.h"
+#include "core/utils/CoroutinesHandler.h"
+#include "game/rules/GameEvent.h"
+#include "session/IGameView.h"
+#include "session/PresenterGameModel.h"
+
+namespace Tavrinomek::Common {
+
+class GameEventController final : public Presenter<IGameView> {
+public:
+    explicit GameEventController(PresenterGameModel model);
+    ~GameEventController() override;
+
+    // Its turn comes after everything that was posted before.
+    void Post(const GameEvent& event);
+    void PostRoundStart(const GameState& game);  // shows the game as it stands
+
+    // Stops what is being shown and forgets the rest.
+    void Clear();
+
+private:
+    void OnDetachView() override { Clear(); }
+
+    Routine ShowRoundStart(GameState game);
+    Routine ShowPlayerAction(GameEvent event);
+    Routine ShowDropDice(const GameEvent& event);
+    Routine ShowPickDice(const GameEvent& event);
+    Routine ShowRoundOver(GameEvent event);
+    Routine ShowRoundResult(const GameState& game, const RoundResult& result, bool isGameOver);
+    Routine ShowAdBreak(std::string placement, std::vector<CustomAdEvent> events);
+    Routine FinishGame();
+
+    // Points fly to a player's score.
+    Routine AddScore(bool isMine, int score, int total);
+    Routine AddMoveScore(bool isMine, int score, int total);  // once they have been seen on the board
+
+    Routine SetBoneyardOpen(bool isOpen);
+    Routine WaitWhenClientReady();
+    void StartPlayerTimer(const GameState& game);
+    bool IsMe(const std::string& playerId) const;
+    void StartAside(Routine routine);
+
+    const PresenterGameModel _model;
+    const Handle<CoroutinesHandler> _handler;
+    const std::shared_ptr<ActionThread> _actions;
+    std::vector<RoutineHandle> _asides;  // that run beside the actions
+};
+
+}  // namespace Tavrinomek::Common

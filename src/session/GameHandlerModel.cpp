@@ -1,0 +1,146 @@
+#include "session/GameHandlerModel.h"
+
+#include "core/Log.h"
+#include "domain/analytics/AnalyticsManager.h"
+#include "domain/analytics/GameFlowFunctions.h"
+#include "domain/startup/StartUpFunctions.h"
+#include "repositories/GameRepository.h"
+#include "repositories/GameStatisticsRepository.h"
+#include "repositories/TournamentsRepository.h"
+#include "storage/stores/PlayerPrefsRepository.h"
+#include "storage/stores/SessionDataRepository.h"
+
+namespace Tavrinomek::Common {
+
+namespace {
+
+TournamentClass FindTournamentClass(GameId game) {
+    switch (game) {
+        case GameId::AllFives: return TournamentClass::LeagueAllFives;
+        case GameId::Draw: return TournamentClass::LeagueDraw;
+        case GameId::Block: return TournamentClass::LeagueBlock;
+        default: return TournamentClass::League;
+    }
+}
+
+bool HasWonLastRound(const GameState& game, const std::string& playerId) {
+    return !game.RoundResults.empty() && game.RoundResults.back().WinnerId == playerId;
+}
+
+}  // namespace
+
+GameHandlerModel::GameHandlerModel(std::shared_ptr<IGameRepository> game,
+                                   std::shared_ptr<ITournamentsRepository> tournaments,
+                                   std::shared_ptr<ILeaguesRepository> leagues,
+                                   std::shared_ptr<IGameStatisticsRepository> statistics,
+                                   std::shared_ptr<IAnalyticsManager> analytics)
+    : _gameRepository(std::move(game)),
+      _tournamentsRepository(std::move(tournaments)),
+      _leaguesRepository(std::move(leagues)),
+      _gameStatisticsRepository(std::move(statistics)),
+      _analytics(std::move(analytics)) {}
+
+const IProperty<float>& GameHandlerModel::WinScoreMultiplier() const {
+    return SessionDataRepository::Instance().WinnerGameScoreMultiplier;
+}
+
+void GameHandlerModel::HandleMainPlayer(const DominoesPlayer& player) {
+    if (!player.IsNone()) _mainPlayer.Set(player);
+}
+
+void GameHandlerModel::HandleOpponentPlayer(const DominoesPlayer& player) {
+    if (!player.IsNone()) _opponentPlayer.Set(player);
+}
+
+// Tournaments.
+
+void GameHandlerModel::SetGameStarted(GameId game, GameMode gameMode) {
+    _gameId = game;
+    _gameMode = gameMode;
+    if (gameMode == GameMode::Online) _tournamentClass = FindTournamentClass(game);
+    RegisterInTournaments().Forget();
+}
+
+// Asked again with every event until the server agrees.
+Task<> GameHandlerModel::RegisterInTournaments() {
+    if (_gameId == GameId::None || _registration != Registration::None) co_return;
+    _registration = Registration::InProgress;
+    const bool isRegistered = co_await _tournamentsRepository->RegisterPlayerInTournaments(_gameId, _gameMode);
+    _registration = isRegistered ? Registration::Completed : Registration::None;
+}
+
+// The course of the game.
+
+void GameHandlerModel::HandleGameEvent(const GameEvent& event) {
+    _gameState = event.DataSnapshot;
+    if (event.Id == GameEventId::GameStart) _gameResult.reset();
+    Report(event);
+    RegisterInTournaments().Forget();
+    if (event.Id == GameEventId::GameOver) CompleteGame();
+}
+
+void GameHandlerModel::Report(const GameEvent& event) {
+    const auto game = GameIdConverter::ToDominoesGameId(event.DataSnapshot.Game);
+    const bool isOnline = _gameRepository->IsRoomOnline();
+    const bool isLobby = _gameRepository->IsRoomLobby();
+    const bool isWon = HasWonLastRound(event.DataSnapshot, _mainPlayer.Get().Id);
+    switch (event.Id) {
+        case GameEventId::GameStart:
+            GameStartHandlerFunction(_analytics).Execute(game, isOnline);
+            if (isLobby) LobbyGameStartHandlerFunction(_analytics).Execute(game);
+            break;
+        case GameEventId::RoundStart: RoundStartHandlerFunction(_analytics).Execute(game, isOnline); break;
+        case GameEventId::PlayerAction: _isAgainstPerson = isOnline; break;
+        case GameEventId::RoundOver:
+            RoundEndHandlerFunction(_analytics).Execute(game, isWon, _isAgainstPerson, _isAgainstPerson);
+            break;
+        case GameEventId::GameOver:
+            GameEndHandlerFunction(_analytics).Execute(game, _isAgainstPerson, isWon);
+            if (isLobby) LobbyGameEndHandlerFunction(_analytics).Execute(game);
+            break;
+        default: break;
+    }
+}
+
+int GameHandlerModel::CountWonRounds() const {
+    return int(std::ranges::count(_gameState.RoundResults, _mainPlayer.Get().Id, &RoundResult::WinnerId));
+}
+
+void GameHandlerModel::CompleteGame() {
+    const std::string me = _mainPlayer.Get().Id;
+    auto& multiplier = SessionDataRepository::Instance().WinnerGameScoreMultiplier;
+    GameResult result{.PlayedGame = _gameState.Game,
+                      .GameMode = _gameMode,
+                      .ResultState = _gameState,
+                      .IsWin = HasWonLastRound(_gameState, me),
+                      .GameScore = _gameState.RoundResults.back().GetPlayerScore(me),
+                      .TotalRouns = _gameState.Round,
+                      .RoundsWon = CountWonRounds(),
+                      .GameDuration = _gameState.GetGameDuration(),
+                      .OpponentFirebasePlayerId = _opponentPlayer.Get().FirebasePlayerId};
+    if (result.IsWin) result.OnWinScoreMultiplier = std::max(1.0f, multiplier.Get());
+    result.FinalGameScore = int(result.OnWinScoreMultiplier * float(result.GameScore));
+    multiplier.Set(1);
+    _gameResult = result;
+    PostResult(result).Forget();
+}
+
+void GameHandlerModel::PlayerQuitGame() {
+    SessionDataRepository::Instance().WinnerGameScoreMultiplier.Set(1);
+    const bool hasRunningGame = !_gameState.IsEmpty() && !_gameResult;
+    if (!hasRunningGame || _gameMode != GameMode::Online) return;
+    _gameResult = GameResult{.PlayedGame = _gameState.Game,
+                             .GameMode = GameMode::Online,
+                             .ResultState = _gameState,
+                             .OpponentFirebasePlayerId = _opponentPlayer.Get().FirebasePlayerId};
+    PostResult(*_gameResult).Forget();
+}
+
+Task<> GameHandlerModel::PostResult(GameResult result) {
+    const auto tournamentClass = _tournamentClass;
+    co_await _gameStatisticsRepository->PostGameResult(std::move(result));
+    PlayerPrefsRepository().LastPlayedTournamentClass.Set(tournamentClass);
+    co_await SyncTournamentDataFunction::Execute(tournamentClass, _tournamentsRepository, _leaguesRepository);
+}
+
+}  // namespace Tavrinomek::Common

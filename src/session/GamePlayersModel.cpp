@@ -1,0 +1,35 @@
+#include "session/GamePlayersModel.h"
+
+#include "core/Collections.h"
+#include "core/Log.h"
+#include "repositories/ChatRepository.h"
+#include "repositories/GameRepository.h"
+#include "session/Opponent.h"
+
+namespace Tavrinomek::Common {
+
+GamePlayersModel::GamePlayersModel(std::shared_ptr<IGameRepository> game, std::shared_ptr<IChatRepository> chat)
+    : _gameRepository(std::move(game)), _chatRepository(std::move(chat)) {}
+
+void GamePlayersModel::Initialize() {
+    _disposables.Clear();
+    _disposables.Add(OpponentOf(_gameRepository->GetPlayersState())
+                         .Subscribe(Bind(this, [this](const DominoesPlayer& player) { _opponentPlayer.Set(player); })),
+                     _gameRepository->GetLocalPlayersState().Subscribe(
+                         Bind(this, [this](const DominoesPlayer& player) { _mainPlayer.Set(player); })));
+}
+
+const IProperty<std::map<std::string, bool>>& GamePlayersModel::MutedPlayers() const {
+    return _chatRepository->GetMutedPlayers();
+}
+
+bool GamePlayersModel::IsPlayerMuted(const std::string& playerId) const {
+    return Get(MutedPlayers().Get(), playerId, false);
+}
+
+void GamePlayersModel::ToggleMute(const std::string& playerId) {
+    if (playerId == _mainPlayer.Get().Id) return Log::PublicInfo("you can not mute main player");
+    _chatRepository->SetPlayerMuted(playerId, !IsPlayerMuted(playerId));
+}
+
+}  // namespace Tavrinomek::Common

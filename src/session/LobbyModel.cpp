@@ -1,0 +1,109 @@
+#include "session/LobbyModel.h"
+
+#include "core/Log.h"
+#include "domain/analytics/AnalyticsManager.h"
+#include "domain/analytics/GameFlowFunctions.h"
+#include "repositories/ConfigRepository.h"
+#include "repositories/FirebaseRepository.h"
+#include "repositories/GameRepository.h"
+#include "repositories/PlayersRepository.h"
+#include "session/Opponent.h"
+#include "session/PlayerRegistration.h"
+#include "storage/stores/SessionDataRepository.h"
+
+namespace Tavrinomek::Common {
+
+LobbyModel::LobbyModel(std::shared_ptr<IGameRepository> game, std::shared_ptr<IConfigRepository> config,
+                       std::shared_ptr<IPlayersRepository> players, std::shared_ptr<IFirebaseRepository> links,
+                       std::shared_ptr<IAnalyticsManager> analytics)
+    : _gameRepository(std::move(game)),
+      _configRepository(std::move(config)),
+      _playersRepository(std::move(players)),
+      _firebaseRepository(std::move(links)),
+      _analytics(std::move(analytics)) {}
+
+void LobbyModel::Connect() {
+    _disposables.Clear();
+    const auto& rooms = _gameRepository->GetRoomState();
+    const auto starts = _gameRepository->OnGameEvent().Filter(
+        [](const GameEvent& event) { return event.Id == GameEventId::GameStart; });
+    // A lobby without a connection is no lobby.
+    const auto lostRooms = rooms.Filter([](const DominoesRoom& room) { return !room.IsUnreachable && !room.IsOnline; });
+    _disposables.Add(_gameRepository->GetGameState().Subscribe(
+                         Bind(this, [this](const Common::GameState& game) { _gameState.Set(game); })),
+                     rooms.Subscribe(Bind(this, [this](const DominoesRoom& room) { _activeRoom.Set(room); })),
+                     lostRooms.Subscribe(Bind(this, [this] { _gameRepository->Disconnect(); })),
+                     starts.Subscribe(Bind(this, [this](const GameEvent& event) { _gameStarted.Set(event); })),
+                     OpponentOf(_gameRepository->GetPlayersState())
+                         .Subscribe(Bind(this, [this](const DominoesPlayer& player) { _opponentPlayer.Set(player); })),
+                     _gameRepository->GetLocalPlayersState().Subscribe(
+                         Bind(this, [this](const DominoesPlayer& player) { _mainPlayer.Set(player); })));
+    _gameRepository->Connect();
+}
+
+void LobbyModel::Login() { RegisterPlayer(_playersRepository, _gameRepository, GameMode::Lobby).Forget(); }
+
+void LobbyModel::Disconnect() {
+    _disposables.Clear();
+    _tokensRoot.Release();
+    _gameRepository->Disconnect();
+    _gameStarted.Set(GameEvent::None());
+    _activeRoom.Set(DominoesRoom::Unreachable());
+    _opponentPlayer.Set(DominoesPlayer::None());
+    _mainPlayer.Set(DominoesPlayer::None());
+}
+
+Task<OperationResult> LobbyModel::CreateOrJoinLobby(std::string inviteRoomId) {
+    if (_isConnecting) {
+        Log::Warning("already connecting to lobby");
+        co_return OperationResult::Error;
+    }
+    if (!inviteRoomId.empty() && inviteRoomId == _activeRoom.Get().Id) {
+        Log::Warning("request to join current room -> return success");
+        co_return OperationResult::Success;
+    }
+    _isConnecting = true;
+    _connectingState.Set(OperationState::InProgress);
+    auto result = OperationResult::Error;
+    try {
+        result = co_await EnterRoom(inviteRoomId, _tokensRoot.Token());
+    } catch (const OperationCancelled&) {
+        Log::Info("Create room canceled");
+    } catch (const std::exception& failure) {
+        Log::Error(failure);
+    }
+    _isConnecting = false;
+    _connectingState.Set(OperationState::Completed);
+    co_return result;
+}
+
+Task<OperationResult> LobbyModel::EnterRoom(std::string inviteRoomId, CancellationToken token) {
+    const bool isInvited = !inviteRoomId.empty();
+    if (!_gameRepository->IsRoomUnreachable()) {
+        _gameRepository->Disconnect();
+        co_await Delay(0.35, token);
+    }
+    _gameRepository->Connect();
+    co_await Delay(0.1, token);
+
+    // The link carries the id of the room, and the room carries the link, so that the guest can invite too.
+    DynamicLinkPayload invitation;
+    invitation.LinkType = DynamicLinkType::LobbyInvite;
+    invitation.LobbyRoomId = isInvited ? inviteRoomId : _gameRepository->CreateNetworkEntityId();
+    const auto link = co_await RunWithToken(_firebaseRepository->CreateDynamicLink(invitation), token);
+    const auto properties = DominoesRoomProperties::Lobby(_gameRepository->RoomVersion(), link.value_or(""));
+    const auto room =
+        co_await RunWithToken(_gameRepository->CreateRoom(true, properties, invitation.LobbyRoomId), token);
+    if (room.IsUnreachable) co_return OperationResult::ServerError;
+
+    if (room.IsMaster)
+        std::ignore = CreateGame(GameId::AllFives, _configRepository->GetGameWinScore(DominoesGameId::AllFives));
+    SessionDataRepository::Instance().WinnerGameScoreMultiplier.Set(1);
+    if (isInvited) LobbyInviteAcceptHandlerFunction(_analytics).Execute();
+    co_return OperationResult::Success;
+}
+
+ErrorVariant LobbyModel::CreateGame(GameId game, int gameScore) { return _gameRepository->CreateGame(game, gameScore); }
+ErrorVariant LobbyModel::StartGame() { return _gameRepository->StartGame(); }
+
+}  // namespace Tavrinomek::Common

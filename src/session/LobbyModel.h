@@ -1,0 +1,69 @@
+// A private room for two friends: one creates it and sends the other a link that leads there. Whoever created it
+// chooses the game.
+#pragma once
+
+#include "base/Task.h"
+#include "base/flow/Property.h"
+#include "core/async/Async.h"
+#include "game/records/DominoesRoom.h"
+#include "game/records/MiniGame.h"
+#include "game/records/Options.h"
+#include "game/rules/GameErrors.h"
+#include "game/rules/GameEvent.h"
+
+namespace Tavrinomek::Common {
+
+class IAnalyticsManager;
+class IConfigRepository;
+class IFirebaseRepository;
+class IGameRepository;
+class IPlayersRepository;
+
+class LobbyModel final : public std::enable_shared_from_this<LobbyModel> {
+public:
+    LobbyModel();
+    LobbyModel(std::shared_ptr<IGameRepository> game, std::shared_ptr<IConfigRepository> config,
+               std::shared_ptr<IPlayersRepository> players, std::shared_ptr<IFirebaseRepository> links,
+               std::shared_ptr<IAnalyticsManager> analytics);
+
+    void Connect();
+    void Login();
+    void Disconnect();                        // for good
+    void Dispose() { _disposables.Clear(); }  // only stops listening: the room stays
+
+    // Joins the friend's room, or creates one where no id is given. One request at a time; never fails otherwise than
+    // by its result.
+    Task<OperationResult> CreateOrJoinLobby(std::string inviteRoomId);
+
+    ErrorVariant CreateGame(GameId game, int gameScore);
+    ErrorVariant StartGame();
+
+    const IProperty<OperationState>& ConnectingState() const { return _connectingState; }
+    const IProperty<DominoesRoom>& ActiveRoom() const { return _activeRoom; }
+    const IProperty<Common::GameState>& GameState() const { return _gameState; }
+    const IProperty<GameEvent>& GameStartedEvent() const { return _gameStarted; }  // none until then
+    const IProperty<DominoesPlayer>& MainPlayer() const { return _mainPlayer; }
+    const IProperty<DominoesPlayer>& OpponentPlayer() const { return _opponentPlayer; }
+
+private:
+    Task<OperationResult> EnterRoom(std::string inviteRoomId, CancellationToken token);
+
+    const std::shared_ptr<IGameRepository> _gameRepository;
+    const std::shared_ptr<IConfigRepository> _configRepository;
+    const std::shared_ptr<IPlayersRepository> _playersRepository;
+    const std::shared_ptr<IFirebaseRepository> _firebaseRepository;
+    const std::shared_ptr<IAnalyticsManager> _analytics;
+
+    BehaviorProperty<OperationState> _connectingState{OperationState::None};
+    BehaviorProperty<DominoesRoom> _activeRoom{DominoesRoom::Unreachable()};
+    BehaviorProperty<Common::GameState> _gameState{GameState::Empty()};
+    BehaviorProperty<GameEvent> _gameStarted{GameEvent::None()};
+    BehaviorProperty<DominoesPlayer> _mainPlayer{DominoesPlayer::None()};
+    BehaviorProperty<DominoesPlayer> _opponentPlayer{DominoesPlayer::None()};
+
+    CompositeDisposable _disposables;
+    DisposableCancellationTokenSource _tokensRoot;
+    bool _isConnecting = false;
+};
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,186 @@
+#include "session/MatchmakingModel.h"
+
+#include "base/Clock.h"
+#include "base/EnumName.h"
+#include "core/Log.h"
+#include "domain/analytics/AnalyticsManager.h"
+#include "domain/analytics/GameFlowFunctions.h"
+#include "repositories/ConfigRepository.h"
+#include "repositories/GameRepository.h"
+#include "repositories/PlayersRepository.h"
+#include "session/Opponent.h"
+#include "session/PlayerRegistration.h"
+#include "storage/stores/SettingsRepository.h"
+
+namespace Tavrinomek::Common {
+
+namespace {
+
+constexpr double LongestRoomSearch = 10;  // in seconds; then a bot match begins
+constexpr double ReconnectPause = 0.3;
+
+bool IsOn(const SettingsRepository::Option& option) { return option.Get().Value == OptionState::Enabled; }
+
+}  // namespace
+
+MatchmakingModel::MatchmakingModel(std::shared_ptr<IGameRepository> game, std::shared_ptr<IConfigRepository> config,
+                                   std::shared_ptr<IPlayersRepository> players,
+                                   std::shared_ptr<IAnalyticsManager> analytics)
+    : _gameRepository(std::move(game)),
+      _configRepository(std::move(config)),
+      _playersRepository(std::move(players)),
+      _analytics(std::move(analytics)) {}
+
+// Connection.
+
+void MatchmakingModel::Connect() {
+    _disposables.Clear();
+    _gameRepository->Disconnect();
+    const auto starts = _gameRepository->OnGameEvent().Filter(
+        [](const GameEvent& event) { return event.Id == GameEventId::GameStart; });
+    _disposables.Add(_gameRepository->GetRoomState().Subscribe(
+                         Bind(this, [this](const DominoesRoom& room) { _activeRoom.Set(room); })),
+                     starts.Subscribe(Bind(this, &MatchmakingModel::OnGameStarted)),
+                     OpponentOf(_gameRepository->GetPlayersState())
+                         .Subscribe(Bind(this, [this](const DominoesPlayer& player) { _opponentPlayer.Set(player); })),
+                     _gameRepository->GetLocalPlayersState().Subscribe(
+                         Bind(this, [this](const DominoesPlayer& player) { _mainPlayer.Set(player); })));
+    _gameRepository->SetMaxDoubles(_configRepository->GetMaxDoublesCount());
+    _gameRepository->SetLoggingEnabled(IsOn(SettingsRepository::Instance().GameLogging));
+    _gameRepository->Connect();
+}
+
+void MatchmakingModel::Login() { RegisterPlayer(_playersRepository, _gameRepository, _gameMode).Forget(); }
+
+void MatchmakingModel::Disconnect() {
+    _disposables.Clear();
+    CancelRoomRequest();
+    _tokensRoot.Release();
+    _gameRepository->Disconnect();
+    _gameStarted.Set(GameEvent::None());
+    _activeRoom.Set(DominoesRoom::Unreachable());
+    _opponentPlayer.Set(DominoesPlayer::None());
+    _mainPlayer.Set(DominoesPlayer::None());
+}
+
+void MatchmakingModel::Dispose() {
+    _disposables.Clear();
+    _roomDisposables.Clear();
+}
+
+// The search.
+
+TimeSpan MatchmakingModel::GetWaitForPlayersTime() const {
+    return TimeSpan::FromSeconds(IsSolo() ? _configRepository->GetOfflineGameSearchTimer()
+                                          : _configRepository->GetOnlineOfflineGameSearchTimer());
+}
+
+void MatchmakingModel::FindGame(GameId game) {
+    const auto gameId = GameIdConverter::ToDominoesGameId(game);
+    const bool isFastGame = IsOn(SettingsRepository::Instance().FastGameMode);
+    _requestedGameId = game;
+    _requestedMaxScore = _configRepository->GetGameWinScore(gameId) / (isFastGame ? 10 : 1);
+    _searchProperties = DominoesRoomProperties::Matchmaking(
+        IsSolo() ? GameId::None : game, _gameRepository->RoomVersion(), IsSolo() ? 0 : _requestedMaxScore);
+    if (!IsSolo()) SearchOnlineGameHandlerFunction(_analytics).Execute(gameId);
+    PerformMatchmaking(!IsSolo()).Forget();
+}
+
+Task<> MatchmakingModel::PerformMatchmaking(bool isOnlineAllowed) {
+    if (_tokensRoot.IsDisposed()) co_return Log::Info("create room canceled!");
+    try {
+        auto token = BeginRoomRequest();
+        const auto search = FindAvailableRoom(isOnlineAllowed, token);
+        co_await WhenAny({search, Delay(LongestRoomSearch, token)});
+        token.ThrowIfCancelled();
+        if (search.IsCompletedSuccessfully()) co_return;
+
+        Log::PublicWarning("photonAuthTimer expired => starting bot match");
+        if (search.IsFaulted()) Log::PublicWarning(search.Failure());
+        token = BeginRoomRequest();
+        _gameRepository->Disconnect();
+        co_await Delay(ReconnectPause, token);
+        _gameRepository->Connect();
+        co_await FindAvailableRoom(false, token);
+    } catch (const OperationCancelled&) {
+        Log::Info("create room canceled!");
+    }
+}
+
+Task<> MatchmakingModel::FindAvailableRoom(bool isOnlineAllowed, CancellationToken token) {
+    _gameRepository->SetFastBotMode(IsSolo());
+    const auto room = co_await RunWithToken(_gameRepository->CreateRoom(isOnlineAllowed, _searchProperties, ""), token);
+    if (room.IsUnreachable) co_await RunWithToken(_gameRepository->CreateRoom(false, _searchProperties, ""), token);
+}
+
+CancellationToken MatchmakingModel::BeginRoomRequest() {
+    CancelRoomRequest();
+    _roomRequest = _tokensRoot.CreateLinkedTokenSource();
+    _roomDisposables.Add(_gameRepository->GetRoomState().Subscribe(Bind(this, &MatchmakingModel::OnRoomChanged)));
+    return _roomRequest->Token();
+}
+
+void MatchmakingModel::CancelRoomRequest() {
+    _roomDisposables.Clear();
+    if (_roomRequest) _roomRequest->Release();
+    _roomRequest.reset();
+}
+
+void MatchmakingModel::StartBotMatch() {
+    if (!_isSearchCompleted) _gameRepository->SwitchRoomOffline();
+}
+
+void MatchmakingModel::PauseGameSearch() {
+    if (_isSearchCompleted) return Log::Info("Search already completed");
+    if (_pausedAt) return Log::Info("Game search has already been paused");
+    _pausedAt = Clock::Instance().UtcNow();
+    CancelRoomRequest();
+    _gameRepository->Disconnect();
+    _onSearchPaused.Accept();
+}
+
+// Whoever was away for long isn't sent to others again.
+void MatchmakingModel::ResumeGameSearch() {
+    if (_isSearchCompleted) return Log::Info("Search already completed");
+    if (!_pausedAt) return Log::Info("Game search is already running");
+    const auto pause = Clock::Instance().UtcNow() - *std::exchange(_pausedAt, std::nullopt);
+    const bool wasShort = pause < TimeSpan::FromSeconds(_configRepository->GetOnlineOfflineGameSearchTimer());
+    _gameRepository->Connect();
+    PerformMatchmaking(wasShort && !IsSolo()).Forget();
+}
+
+// The room that was found. Once the game has started it is left alone.
+
+void MatchmakingModel::OnRoomChanged(const DominoesRoom& room) {
+    if (_isSearchCompleted || room.IsUnreachable) return;
+    if (room.IsFilled && room.IsMaster) StartGame(room);
+    if (!room.IsFilled && !room.IsOnline)
+        FillWithBots(room.MaxPlayers - room.CurrentPlayers, _roomRequest->Token()).Forget();
+}
+
+void MatchmakingModel::StartGame(const DominoesRoom& room) {
+    _isSearchCompleted = true;
+    _gameRepository->SetRoomClosed(true);
+    std::ignore = _gameRepository->CreateGame(_requestedGameId, _requestedMaxScore);
+    const auto error = _gameRepository->StartGame();
+    if (error != ErrorVariant::None) Log::PublicWarning("the game can't start: " + EnumName(error));
+    if (IsSolo()) return;
+    const auto game = GameIdConverter::ToDominoesGameId(room.Properties.ActiveGameId);
+    SearchOnlineCompleteHandlerFunction(_analytics).Execute(game, room.IsOnline);
+}
+
+void MatchmakingModel::OnGameStarted(const GameEvent& event) {
+    _isSearchCompleted = true;
+    _gameStarted.Set(event);
+    _gameCreationSource.TrySetResult();
+}
+
+Task<> MatchmakingModel::FillWithBots(int count, CancellationToken token) {
+    for (int i = 0; i < count; ++i) {
+        const auto bot = co_await (IsSolo() ? _gameRepository->GetDefaultBot() : _gameRepository->GetRandomBot());
+        const bool isSameRoom = !token.IsCancelled() && !_gameRepository->IsRoomUnreachable();
+        if (isSameRoom && !_gameRepository->IsRoomFilled()) _gameRepository->AddBotPlayer(bot);
+    }
+}
+
+}  // namespace Tavrinomek::Common

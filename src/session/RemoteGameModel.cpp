@@ -1,0 +1,185 @@
+#include "session/RemoteGameModel.h"
+
+#include "base/EnumName.h"
+#include "base/flow/Combine.h"
+#include "core/Log.h"
+#include "domain/settings/ConfigModel.h"
+#include "game/records/GameLogDetails.h"
+#include "repositories/GameRepository.h"
+#include "repositories/HostRepository.h"
+#include "session/Opponent.h"
+
+namespace Tavrinomek::Common {
+
+namespace {
+
+// A game against a stranger doesn't wait for anybody; a friend comes back.
+bool IsMatchmakingRoomHasIdlePlayers(const DominoesRoom& room) {
+    const bool isTable =
+        !room.IsUnreachable && room.IsFilled && room.Properties.RoomType == DominoesRoomType::Matchmaking;
+    return isTable && (!room.IsOnline || !std::ranges::all_of(room.Players, &DominoesPlayer::IsOnline));
+}
+
+// A bot has no connection that could be lost.
+bool IsLost(const DominoesPlayer& player) { return !player.IsOnline && !player.IsBot; }
+
+}  // namespace
+
+RemoteGameModel::RemoteGameModel(std::shared_ptr<IGameRepository> game, std::shared_ptr<IHostRepository> host)
+    : _gameRepository(std::move(game)), _hostRepository(std::move(host)) {}
+
+void RemoteGameModel::Connect() {
+    if (_connected.Get()) return Log::Warning("Already connected!");
+    _disposables.Clear();
+    const auto& rooms = _gameRepository->GetRoomState();
+    const auto& players = _gameRepository->GetPlayersState();
+
+    using Table = std::pair<Common::GameState, std::vector<DominoesPlayer>>;
+    const auto games = _gameRepository->GetGameState().Filter([](const auto& game) { return !game.IsEmpty(); });
+    const auto opponents = players.Filter([](const auto& room) { return room.size() > 1; });
+    const auto tables =
+        CombineLatest([](const auto& game, const auto& room) { return Table(game, room); }, games, opponents);
+    const auto events = _gameRepository->OnGameEvent().Filter([this] { return _connected.Get(); });
+
+    _disposables.Add(
+        tables.Once().Subscribe(Bind(this, [this](const Table& table) { OnConnected(table.first, table.second); })),
+        events.Subscribe(Bind(this, &RemoteGameModel::HandleGameEvent)),
+        rooms.Filter([](const DominoesRoom& room) { return !room.IsUnreachable; })
+            .Subscribe(Bind(this, [this](const DominoesRoom& room) { _roomState.Set(room); })),
+        rooms.Filter(IsMatchmakingRoomHasIdlePlayers)
+            .Subscribe(Bind(this, &RemoteGameModel::OnPlayersConnectionChanged)),
+        OpponentOf(players).Subscribe(
+            Bind(this, [this](const DominoesPlayer& player) { _opponentPlayer.Set(player); })),
+        _gameRepository->GetLocalPlayersState().Subscribe(
+            Bind(this, [this](const DominoesPlayer& player) { _mainPlayer.Set(player); })));
+    _gameRepository->Connect();
+}
+
+void RemoteGameModel::Disconnect() {
+    _disposables.Clear();
+    _gameRepository->Disconnect();
+    _connected.Set(false);
+}
+
+// Whoever hears of the connection finds everything in place.
+void RemoteGameModel::OnConnected(const Common::GameState& game, const std::vector<DominoesPlayer>& players) {
+    for (const auto& player : players) (player.IsMe ? _mainPlayerId : _opponentPlayerId) = player.Id;
+    _gameState.Set(game);
+    _connected.Set(true);
+}
+
+// The course of the game.
+
+void RemoteGameModel::HandleGameEvent(const GameEvent& event) {
+    Log("HandleGameEvent", EnumName(event.Id));
+    _gameState.Set(event.DataSnapshot);
+    const bool isMaster = _roomState.Get().IsMaster;
+    if (event.Id == GameEventId::RoundOver) {
+        if (isMaster)
+            StartRound();
+        else
+            WaitForNextRound().Forget();
+    }
+    if (event.Id == GameEventId::GameOver && _gameRepository->IsRoomLobby()) InvalidateGame();
+    _onGameEvent.Accept(event);
+}
+
+void RemoteGameModel::StartRound() {
+    Log("StartRound");
+    std::ignore = _gameRepository->StartRound();
+}
+
+// Friends play again in the same room.
+void RemoteGameModel::InvalidateGame() {
+    if (!_roomState.Get().IsMaster) return;
+    Log::PublicInfo("Remote Game Model: InvalidateGame Called!");
+    _gameRepository->ReCreateGame();
+}
+
+bool RemoteGameModel::IsBetweenRounds() const {
+    const auto game = _gameState.Get();
+    return game.GameRunningState == TriggerState::Active && game.RoundRunningState != TriggerState::Active;
+}
+
+// A master who deals no next round is given up like an opponent who doesn't move.
+Task<> RemoteGameModel::WaitForNextRound() {
+    const int round = _gameState.Get().Round;
+    co_await Delay(ConfigModel::GetGameWaitTurnTimer().TotalSeconds());
+    const bool isStillWaiting = _connected.Get() && IsBetweenRounds() && _gameState.Get().Round == round;
+    const bool isOnlineGame = _gameRepository->IsRoomOnline() && !_gameRepository->IsRoomLobby();
+    if (isStillWaiting && isOnlineGame) GoOfflineMode();
+}
+
+// Lost players.
+
+void RemoteGameModel::OnPlayersConnectionChanged(const DominoesRoom& room) {
+    Log::Info("OnPlayersConnectionChanged");
+    Log("PlayersConnectionChanged");
+    const bool isRunning = _gameState.Get().GameRunningState == TriggerState::Active;
+    if (isRunning && std::ranges::any_of(room.Players, IsLost)) ReplaceDisconnedtedPlayersWithBots().Forget();
+    if (IsBetweenRounds() && room.IsMaster && !_gameRepository->IsRoomUnreachable()) StartRound();
+}
+
+// A bot takes over the profile of whoever has left. Without a network nobody would believe that, so that it comes with
+// a face of its own.
+Task<> RemoteGameModel::ReplaceDisconnedtedPlayersWithBots() {
+    const bool isHostReachable = co_await _hostRepository->GetHostReachability();
+    DominoesPlayer bot;
+    if (!isHostReachable) bot = co_await _gameRepository->GetDefaultBot();
+    if (_gameRepository->IsRoomUnreachable()) co_return;
+
+    std::map<std::string, DominoesPlayer> bots;
+    for (const auto& player : _roomState.Get().Players)
+        if (IsLost(player)) bots[player.Id] = isHostReachable ? player : bot;
+    if (bots.empty()) co_return;  // somebody was quicker
+    for (const auto& [id, replacement] : bots) Log::Message("Replace player " + id + " - " + replacement.Name);
+    Log("ReplacePlayersWithBots");
+    _gameRepository->ReplacePlayersWithBots(bots);
+}
+
+// Moves.
+
+ErrorVariant RemoteGameModel::PlaceDiceOnBoard(const Dice& dice, const Dice& connectTo) {
+    Log("PlayerAction", EnumName(PlayerActionId::DropDice), dice.ToString() + "-" + connectTo.ToString());
+    return _gameRepository->CompleteMove(_mainPlayerId, dice, connectTo);
+}
+
+ErrorVariant RemoteGameModel::PickBoneyardDice(const Dice& dice) {
+    Log("PlayerAction", EnumName(PlayerActionId::PickDice), dice.ToString() + "-" + Dice::None().ToString());
+    return _gameRepository->PickBoneyardDice(_mainPlayerId, dice);
+}
+
+void RemoteGameModel::CompleteMove() {
+    Log("AutoCompleteMove");
+    std::ignore = _gameRepository->CompleteMove(_mainPlayerId);
+}
+
+void RemoteGameModel::RestartGame() {
+    _gameRepository->ReCreateGame();
+    std::ignore = _gameRepository->StartGame();
+}
+
+void RemoteGameModel::GoOfflineMode() {
+    Log("PlayerGoOffline");
+    _gameRepository->SwitchRoomOffline();
+}
+
+// The log.
+
+void RemoteGameModel::SetLoggingEnabled(bool isEnabled) {
+    _isLogging = isEnabled;
+    _gameRepository->SetLoggingEnabled(isEnabled);
+}
+
+std::vector<LogMessage> RemoteGameModel::GetGameServiceLog() const { return _gameRepository->GetLog(); }
+
+void RemoteGameModel::Log(const std::string& call, const std::string& extra, const std::string& actionData) {
+    if (!_isLogging) return;
+    const GameLogDetails details{_roomState.Get(), _gameState.Get(), _gameRepository->IsRoomUnreachable(),
+                                 _gameRepository->IsRoomLobby()};
+    _log.emplace_back(fmt::format("RemoteGameModel [master {}]: {}{}{}", details.Room.IsMaster ? "True" : "False", call,
+                                  extra.empty() ? "" : " - ", extra),
+                      (actionData.empty() ? "" : "action data: " + actionData + "\n") + details.ToString());
+}
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,114 @@
+#include "base/Random.h"
+#include "core/text/Localization.h"
+#include "tests/session/Table.h"
+
+namespace Tavrinomek::Common {
+namespace {
+
+using testing::IsEmpty;
+
+std::string Tiles(const auto& dices) {
+    std::string text;
+    for (const auto& dice : dices) text += dice.Dice.ToString();
+    return text;
+}
+std::string TilesOf(const auto& dices) {
+    std::string text;
+    for (const auto& dice : dices) text += dice.ToString();
+    return text;
+}
+
+class SoloGames : public testing::Test {
+protected:
+    SoloGames() {
+        Random::Instance().Seed(7);
+        SettingsRepository::Instance().FastGameMode.Set({OptionState::Enabled});
+    }
+
+    // Plays until something is the case, or so many moves were made.
+    template <class Condition>
+    bool Play(Condition isReached, int moves = 1000) {
+        for (int frame = 0; frame < 100'000 && !isReached(); ++frame) {
+            FrameLoop::Instance().RunFrame(0.05);
+            _me.View->Frame(*_me.Presenter);
+            if (!_me.IsAtTable() || !_me.View->IsReadyToMove()) continue;
+            if (moves-- == 0) return false;
+            if (_me.View->ReactionTime > 0) SeesTheGameAsItIs();
+            _me.View->Move(*_me.Presenter);
+        }
+        return isReached();
+    }
+
+    void SeesTheGameAsItIs() {
+        const auto game = _me.Now();
+        EXPECT_EQ(game.ActivePlayerId, _me.Model.Remote->MainPlayerId());
+        EXPECT_EQ(Tiles(_me.View->Board), TilesOf(game.BoardDices));
+        EXPECT_EQ(Tiles(_me.View->Hand.PlayerDices), TilesOf(game.FindHand(game.ActivePlayerId)->Dices));
+        EXPECT_EQ(_me.View->OpponentsHand.PlayerDices.size(),
+                  game.FindHand(_me.Model.Remote->OpponentPlayerId())->Dices.size());
+    }
+
+    LogCapture _log;
+    TablePlayer _me{"Ann"};
+};
+
+TEST_F(SoloGames, RunFromTheFirstTileToTheResult) {
+    for (const GameId game : {GameId::AllFives, GameId::Draw, GameId::Block}) {
+        SCOPED_TRACE(int(game));
+        _me.SitDown(game, GameMode::Solo);
+        _me.View->RefusedExits = 3;
+        ASSERT_TRUE(Play([&] { return !_me.IsAtTable(); }));
+        ASSERT_TRUE(_me.View->Result);
+        const auto& result = *_me.View->Result;
+        EXPECT_EQ(result.Result.PlayedGame, game);
+        EXPECT_EQ(result.Result.ResultState.RoundResults.size(), size_t(result.TotalRounds()));
+        EXPECT_EQ(result.IsMainPlayerWins(), _me.View->Score > _me.View->OpponentsScore);
+        EXPECT_EQ(result.MainPlayerGameScore(), _me.View->Score);
+        EXPECT_EQ(result.OpponentPlayer.Name, Core::ToText(StringId::Opponent));
+        EXPECT_FALSE(_me.Game->GetGameSave(game));
+    }
+    EXPECT_EQ(_me.Cloud->Results.size(), 3u);
+}
+
+TEST_F(SoloGames, AGameThatIsLeftGoesOnWhereItWas) {
+    _me.SitDown(GameId::Draw, GameMode::Solo);
+    Play([] { return false; }, 5);
+    _me.Presenter->OnQuitSoloGameDialogResult(DialogResultVariant::Negative);
+    EXPECT_EQ(_me.View->LeftFor, "home");
+    const auto left = _me.Game->GetGameSave(GameId::Draw);
+    ASSERT_TRUE(left);
+    EXPECT_GT(left->BoardDices.size(), 4u);
+
+    _me.SitDown(GameId::Draw, GameMode::Solo, true);
+    ASSERT_TRUE(Play([&] { return _me.View->CanMove(); }));
+    EXPECT_EQ(Tiles(_me.View->Board).substr(0, TilesOf(left->BoardDices).size()), TilesOf(left->BoardDices));
+    EXPECT_TRUE(Play([&] { return !_me.IsAtTable(); }));
+    EXPECT_THAT(_me.Cloud->Results.size(), 1u);
+}
+
+TEST_F(SoloGames, ARestartDealsAnewWhateverIsBeingShown) {
+    _me.SitDown(GameId::AllFives, GameMode::Solo);
+    _me.View->ReactionTime = 0;
+    for (int restart = 0; restart < 20; ++restart) {
+        Play([] { return false; }, restart % 7);
+        FrameLoop::Instance().RunFor(0.1 * restart);
+        _me.Presenter->OnQuitSoloGameDialogResult(DialogResultVariant::Positive);
+        EXPECT_TRUE(_me.Now().IsRoundJustStarted());
+        EXPECT_EQ(_me.Now().Round, 1);
+    }
+    EXPECT_TRUE(Play([&] { return !_me.IsAtTable(); }));
+    EXPECT_EQ(_me.Cloud->Results.size(), 1u);
+}
+
+TEST_F(SoloGames, LeavingAtOnceLeavesNoRoomBehind) {
+    for (int frames = 0; frames < 8; ++frames) {
+        _me.SitDown(GameId::Block, GameMode::Solo);
+        for (int i = 0; i < frames; ++i) FrameLoop::Instance().RunFrame(0.05);
+        _me.LeaveScreen();
+        FrameLoop::Instance().RunFor(15);
+        EXPECT_TRUE(_me.Game->IsRoomUnreachable()) << frames;
+    }
+}
+
+}  // namespace
+}  // namespace Tavrinomek::Common
