@@ -13,8 +13,8 @@ TEST(Dates, UnixSeconds) {
     EXPECT_EQ(ToUnixTimestamp(DateTime(1970, 1, 1) - TimeSpan::FromSeconds(0.5)), 0);
     EXPECT_EQ(ToDateTime(ToUnixTimestamp(DateTime::MinValue())), DateTime::MinValue());
     EXPECT_EQ(ToUnixTimestamp(ToDateTime(253402300799)), 253402300799);
-    for (const int64_t outside : {253402300800, -62135596801, INT64_MAX, INT64_MIN})
-        EXPECT_THROW(ToDateTime(outside), std::out_of_range) << outside;
+    EXPECT_EQ(ToDateTime(INT64_MAX), ToDateTime(253402300799));
+    EXPECT_EQ(ToDateTime(INT64_MIN), DateTime::MinValue());
 }
 
 TEST(Dates, TheTimeThatIsLeft) {

@@ -7,8 +7,7 @@ namespace Tavrinomek::Core {
 DateTime ToDateTime(int64_t timestamp) {
     constexpr int64_t Least = -DateTime::UnixEpochTicks / TimeSpan::TicksPerSecond;
     constexpr int64_t Greatest = (DateTime::MaxTicks - DateTime::UnixEpochTicks) / TimeSpan::TicksPerSecond;
-    if (timestamp < Least || timestamp > Greatest) throw std::out_of_range("no date of the calendar");
-    return DateTime(DateTime::UnixEpochTicks + timestamp * TimeSpan::TicksPerSecond);
+    return DateTime(DateTime::UnixEpochTicks + std::clamp(timestamp, Least, Greatest) * TimeSpan::TicksPerSecond);
 }
 
 int64_t ToUnixTimestamp(DateTime dateTime) {

@@ -7,7 +7,7 @@
 
 namespace Tavrinomek::Core {
 
-// Neither way shifts between time zones. A date outside the calendar throws std::out_of_range.
+// Neither way shifts between time zones. A time outside the calendar is its first or its last second.
 DateTime ToDateTime(int64_t timestamp);
 int64_t ToUnixTimestamp(DateTime dateTime);  // cut toward zero
 
