@@ -1,0 +1,81 @@
+// Everything that the game can ask of the cloud, by topic. A request fails when there is no answer; an answer may still
+// be a refusal.
+#pragma once
+
+#include "base/Task.h"
+#include "cloud/CloudForms.h"
+#include "cloud/CloudResponses.h"
+
+namespace Tavrinomek::Common {
+
+class IUsersApi {
+public:
+    virtual ~IUsersApi() = default;
+    virtual Task<GetUserInventoryResponse> GetInventory(GetUserDataForm form) = 0;
+    virtual Task<GetUserStatsResponse> GetStats(GetUserDataForm form) = 0;
+    virtual Task<FirebaseResponse> UpdateUser(UpdateUserForm form) = 0;
+    virtual Task<EmptyFunctionResult> DeleteUser() = 0;
+};
+
+class IPlayersApi {
+public:
+    virtual ~IPlayersApi() = default;
+    virtual Task<GetPlayerResponse> Get(GetPlayerDataForm form) = 0;
+};
+
+class IWalletsApi {
+public:
+    virtual ~IWalletsApi() = default;
+    virtual Task<GetWalletResponse> Get() = 0;
+    virtual Task<GetWalletResponse> SpendMoney(SpendMoneyForm form) = 0;
+};
+
+class IShopApi {
+public:
+    virtual ~IShopApi() = default;
+    virtual Task<GetShopItemsResponse> GetItems(GetShopDataForm form) = 0;
+    virtual Task<EmptyFunctionResult> BuyItem(BuyShopItemForm form) = 0;
+};
+
+class IMiniGamesApi {
+public:
+    virtual ~IMiniGamesApi() = default;
+    virtual Task<GetMiniGamesInfoResponse> GetInfo(GetMiniGamesForm form) = 0;
+    virtual Task<PlayMiniGameResponse> Play(PlayMiniGameForm form) = 0;
+};
+
+class IGameResultsApi {
+public:
+    virtual ~IGameResultsApi() = default;
+    virtual Task<FirebaseResponse> SendGameResult(SendGameResultForm form) = 0;
+};
+
+class ILeaderboardApi {
+public:
+    virtual ~ILeaderboardApi() = default;
+    virtual Task<GetLeaderboardResponse> GetLeaderboard() = 0;
+};
+
+class ILeaguesApi {
+public:
+    virtual ~ILeaguesApi() = default;
+    virtual Task<GetLeagueScoreResponse> GetScore() = 0;
+    virtual Task<GetLeagueResultResponse> GetResult(GetLeagueResultForm form) = 0;
+};
+
+class IGroupedLeaderboardsApi {
+public:
+    virtual ~IGroupedLeaderboardsApi() = default;
+    virtual Task<EmptyFunctionResult> RegisterUser(RegisterGroupedLeaderboardUserForm form) = 0;
+    virtual Task<GetGroupedLeaderboardsResponse> GetLeaderboards() = 0;
+    virtual Task<GetGroupedLeaderboardResultResponse> GetResult(GetGroupedLeaderboardResultForm form) = 0;
+};
+
+class IInboxApi {
+public:
+    virtual ~IInboxApi() = default;
+    virtual Task<GetMessagesResponse> GetMessages() = 0;
+    virtual Task<EmptyFunctionResult> MarkMessagesAsRead(std::vector<std::string> messageIds) = 0;
+};
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,120 @@
+// What the game sends to the cloud. Every form begins with who asks, which the client fills in. The fields have the
+// names by which they travel.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include <boost/describe.hpp>
+
+namespace Tavrinomek::Common {
+
+struct FirebaseRequestForm {
+    std::string playerId;
+    std::string userId;
+    std::string gametoken;
+    std::string lang;
+};
+BOOST_DESCRIBE_STRUCT(FirebaseRequestForm, (), (playerId, userId, gametoken, lang))
+
+// About the player whom it names; about the one who asks when it names none.
+using GetPlayerDataForm = FirebaseRequestForm;
+using GetUserDataForm = FirebaseRequestForm;
+
+struct SpendMoneyForm : FirebaseRequestForm {
+    std::string currencyId;
+    int64_t amount = 0;
+};
+BOOST_DESCRIBE_STRUCT(SpendMoneyForm, (FirebaseRequestForm), (currencyId, amount))
+
+struct GetShopDataForm : FirebaseRequestForm {
+    std::string store;
+    std::string cursor;
+    int32_t limit = 0;
+    std::string group;
+};
+BOOST_DESCRIBE_STRUCT(GetShopDataForm, (FirebaseRequestForm), (store, cursor, limit, group))
+
+struct BuyShopItemForm : FirebaseRequestForm {
+    std::string itemId;
+    std::string currencyId;
+};
+BOOST_DESCRIBE_STRUCT(BuyShopItemForm, (FirebaseRequestForm), (itemId, currencyId))
+
+struct GetMiniGamesForm : FirebaseRequestForm {
+    std::string miniGameId;  // all of them when empty
+};
+BOOST_DESCRIBE_STRUCT(GetMiniGamesForm, (FirebaseRequestForm), (miniGameId))
+
+struct PlayMiniGameForm : FirebaseRequestForm {
+    std::string miniGameId;
+    std::string prizeId;
+};
+BOOST_DESCRIBE_STRUCT(PlayMiniGameForm, (FirebaseRequestForm), (miniGameId, prizeId))
+
+struct GetLeagueResultForm : FirebaseRequestForm {
+    std::string groupId;
+    int32_t season = 0;
+    std::string leagueId;
+};
+BOOST_DESCRIBE_STRUCT(GetLeagueResultForm, (FirebaseRequestForm), (groupId, season, leagueId))
+
+struct GetGroupedLeaderboardResultForm : FirebaseRequestForm {
+    std::string leaderboardId;
+    int32_t limit = 0;
+};
+BOOST_DESCRIBE_STRUCT(GetGroupedLeaderboardResultForm, (FirebaseRequestForm), (leaderboardId, limit))
+
+struct RegisterGroupedLeaderboardUserForm : FirebaseRequestForm {
+    std::vector<std::string> tournamentsClassParticipation;
+};
+BOOST_DESCRIBE_STRUCT(RegisterGroupedLeaderboardUserForm, (FirebaseRequestForm), (tournamentsClassParticipation))
+
+struct SendGameResultForm : FirebaseRequestForm {
+    std::string gameType;
+    int32_t rounds = 0;
+    int32_t roundsWins = 0;
+    int32_t gameDuration = 0;  // in seconds
+    bool isWin = false;
+    int32_t gameScore = 0;
+    std::string opponentId;
+    std::vector<std::string> tournamentsClassParticipation;
+};
+BOOST_DESCRIBE_STRUCT(SendGameResultForm, (FirebaseRequestForm),
+                      (gameType, rounds, roundsWins, gameDuration, isWin, gameScore, opponentId,
+                       tournamentsClassParticipation))
+
+struct GetInboxForm : FirebaseRequestForm {
+    std::string type = "new";
+    int32_t limit = 100;
+};
+BOOST_DESCRIBE_STRUCT(GetInboxForm, (FirebaseRequestForm), (type, limit))
+
+struct ReadMessagesForm : FirebaseRequestForm {
+    std::vector<std::string> messageIds;
+};
+BOOST_DESCRIBE_STRUCT(ReadMessagesForm, (FirebaseRequestForm), (messageIds))
+
+// The only one that names its user by itself.
+struct UpdateUserForm {
+    struct GlobalUserParams {
+        std::string userId;
+        std::string playFabId;
+        std::string locations;
+    };
+    struct GameClientParams {
+        std::string pushToken;
+        std::string clientVersion;
+        std::string displayName;
+        std::string avatarUrl;
+    };
+
+    GlobalUserParams globalUser;
+    GameClientParams gameClient;
+};
+BOOST_DESCRIBE_STRUCT(UpdateUserForm::GlobalUserParams, (), (userId, playFabId, locations))
+BOOST_DESCRIBE_STRUCT(UpdateUserForm::GameClientParams, (), (pushToken, clientVersion, displayName, avatarUrl))
+BOOST_DESCRIBE_STRUCT(UpdateUserForm, (), (globalUser, gameClient))
+
+}  // namespace Tavrinomek::Common
