@@ -19,9 +19,8 @@ void SaveLeague(CommonDatabase& database) {
         standings.push_back({.PlayerId = id, .LeagueId = "gold", .Score = i, .Position = i, .Zone = "safe"});
     }
     database.InTransaction([&] {
-        database.DeletePlayersInLeagues("me");
-        database.LeaguePlayers.Delete();
-        database.InsertPlayers(players, "me");
+        database.ClearLeaguePlayers("me");
+        for (const auto& player : players) database.InsertPlayer(player, "me");
         database.LeaguePlayers.Insert(standings);
     });
 }

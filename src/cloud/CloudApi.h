@@ -8,6 +8,14 @@
 
 namespace Tavrinomek::Common {
 
+// The connection itself.
+class IFirebaseClient {
+public:
+    virtual ~IFirebaseClient() = default;
+    virtual void SetLanguage(const std::string& languageCode) = 0;  // in which the cloud answers
+    virtual void Clear() = 0;  // forgets who is signed in; the next request signs in anew
+};
+
 class IUsersApi {
 public:
     virtual ~IUsersApi() = default;

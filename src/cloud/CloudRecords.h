@@ -197,6 +197,8 @@ struct LeaderboardPlayerData {
     int32_t score = 0;
     std::string userId;
     std::optional<PlayerPreviewData> player;
+
+    bool IsValid() const { return !userId.empty() && HasId(player); }
 };
 BOOST_DESCRIBE_STRUCT(LeaderboardPlayerData, (), (position, score, userId, player))
 
@@ -250,6 +252,8 @@ struct LeaguePlayerResultData {
     std::string userId;
     std::optional<PlayerPreviewData> player;
     std::string zone;
+
+    bool IsValid() const { return !userId.empty() && HasId(player); }
 };
 BOOST_DESCRIBE_STRUCT(LeaguePlayerResultData, (), (position, score, userId, player, zone))
 

@@ -123,13 +123,11 @@ int64_t CommonDatabase::StoredVersion() {
     return version;
 }
 
-void CommonDatabase::InsertPlayers(const std::vector<PlayerEntry>& players, const std::string& ownId) {
-    for (const auto& player : players) {
-        if (player.Id == ownId)
-            Players.InsertOrIgnore(player);
-        else
-            Players.Insert(player);
-    }
+void CommonDatabase::InsertPlayer(const PlayerEntry& player, const std::string& ownId) {
+    if (player.Id == ownId)
+        Players.InsertOrIgnore(player);
+    else
+        Players.Insert(player);
 }
 
 void CommonDatabase::UpdatePlayerInfo(const std::string& playerId, const std::string& userName,
@@ -152,26 +150,30 @@ void CommonDatabase::UpdateAddPlayerBalance(const std::string& playerId, const s
                       {amount, playerId, currencyId});
 }
 
-void CommonDatabase::DeletePlayersInLeaderboard(const std::string& ownId) {
+void CommonDatabase::ClearLeaderboard(const std::string& ownId) {
     _database.Execute(
         "DELETE FROM PLAYERS WHERE ID != ? AND ID IN (SELECT PLAYER_ID FROM LEADERBOARD_PLAYERS) AND ID NOT IN "
         "(SELECT PLAYER_ID FROM LEAGUES_PLAYERS UNION SELECT PLAYER_ID FROM TOURNAMENTS_PLAYERS)",
         {ownId});
+    LeaderboardPlayers.Delete();
 }
 
-void CommonDatabase::DeletePlayersInLeagues(const std::string& ownId) {
+void CommonDatabase::ClearLeaguePlayers(const std::string& ownId) {
     _database.Execute(
         "DELETE FROM PLAYERS WHERE ID != ? AND ID IN (SELECT PLAYER_ID FROM LEAGUES_PLAYERS) AND ID NOT IN "
         "(SELECT PLAYER_ID FROM LEADERBOARD_PLAYERS UNION SELECT PLAYER_ID FROM TOURNAMENTS_PLAYERS)",
         {ownId});
+    _database.Execute("DELETE FROM LEAGUES_PLAYERS WHERE PLAYER_ID != ?", {ownId});
 }
 
-void CommonDatabase::DeletePlayersInTournament(const std::string& tournamentId, const std::string& ownId) {
+void CommonDatabase::ClearTournamentPlayers(const std::string& tournamentId, const std::string& ownId) {
     _database.Execute(
         "DELETE FROM PLAYERS WHERE ID != ? AND ID IN (SELECT PLAYER_ID FROM TOURNAMENTS_PLAYERS WHERE TOURNAMENT_ID = "
         "?) AND ID NOT IN (SELECT PLAYER_ID FROM LEADERBOARD_PLAYERS UNION SELECT PLAYER_ID FROM LEAGUES_PLAYERS UNION "
         "SELECT PLAYER_ID FROM TOURNAMENTS_PLAYERS WHERE TOURNAMENT_ID != ?)",
         {ownId, tournamentId, tournamentId});
+    _database.Execute("DELETE FROM TOURNAMENTS_PLAYERS WHERE TOURNAMENT_ID = ? AND PLAYER_ID != ?",
+                      {tournamentId, ownId});
 }
 
 std::vector<LeaderboardPlayerEntry> CommonDatabase::SelectLeaderboardPlayers() {

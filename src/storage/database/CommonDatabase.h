@@ -40,19 +40,19 @@ public:
     Table<MiniGamesPriceEntry> MiniGamesPrices;  // of a mini game
     Table<MiniGamesPrizeEntry> MiniGamesPrizes;  // of a mini game
 
-    // Players. Those whom a ranking brings replace what was known of them, all but the player of this device.
-    void InsertPlayers(const std::vector<PlayerEntry>& players, const std::string& ownId);
+    // Somebody whom a ranking names. What it tells replaces what was known, but not of the player of this device.
+    void InsertPlayer(const PlayerEntry& player, const std::string& ownId);
     void UpdatePlayerInfo(const std::string& playerId, const std::string& userName, const std::string& avatar);
     void UpdatePlayerCountry(const std::string& playerId, const std::string& country);
     void UpdateLeague(const std::string& playerId, const std::string& leagueId);
     // Adds to what a player has of a currency. One that isn't known yet stays unknown.
     void UpdateAddPlayerBalance(const std::string& playerId, const std::string& currencyId, int64_t amount);
 
-    // Forgets the players of a ranking that is about to be replaced, but neither the player of this device nor those
-    // who stand in another ranking.
-    void DeletePlayersInLeaderboard(const std::string& ownId);
-    void DeletePlayersInLeagues(const std::string& ownId);
-    void DeletePlayersInTournament(const std::string& tournamentId, const std::string& ownId);
+    // Make room for a new ranking. The players whom only the old one has named are forgotten. The player of this device
+    // keeps their profile, and in leagues and tournaments also their place.
+    void ClearLeaderboard(const std::string& ownId);
+    void ClearLeaguePlayers(const std::string& ownId);
+    void ClearTournamentPlayers(const std::string& tournamentId, const std::string& ownId);
 
     // Rankings, from the first place on. The league is that of the given player.
     std::vector<LeaderboardPlayerEntry> SelectLeaderboardPlayers();

@@ -13,9 +13,12 @@ AppLocalization ToAppLocalization(const Localization& localization) {
 }  // namespace
 
 void LocalizationRepository::Initialize() {
-    if (!HasChangeLanguageRequest()) return;
-    LocalizationSystem::Instance().SetLanguage(GetRequestedLanguage());
-    _hasRequest.Set(false);
+    auto& localization = LocalizationSystem::Instance();
+    if (HasChangeLanguageRequest()) {
+        localization.SetLanguage(GetRequestedLanguage());
+        _hasRequest.Set(false);
+    }
+    if (_cloud.Client) _cloud.Client->SetLanguage(localization.ActiveLocalization().LanguageCode);
 }
 
 std::vector<AppLocalization> LocalizationRepository::GetLocalizations() const {

@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "cloud/DominoesCloudServices.h"
 #include "game/records/AppLocalization.h"
 #include "storage/stores/Preference.h"
 
@@ -12,7 +13,8 @@ class ILocalizationRepository {
 public:
     virtual ~ILocalizationRepository() = default;
 
-    virtual void Initialize() = 0;  // switches to the language that was asked for last time
+    // Switches to the language that was asked for last time, and tells the cloud which one it is.
+    virtual void Initialize() = 0;
 
     virtual std::vector<AppLocalization> GetLocalizations() const = 0;
     virtual AppLocalization GetCurrentLocalization() const = 0;
@@ -24,6 +26,8 @@ public:
 
 class LocalizationRepository : public ILocalizationRepository {
 public:
+    explicit LocalizationRepository(DominoesCloudServices& cloud = DominoesCloudServices::Instance()) : _cloud(cloud) {}
+
     void Initialize() override;
 
     std::vector<AppLocalization> GetLocalizations() const override;
@@ -34,6 +38,7 @@ public:
     SystemLanguage GetRequestedLanguage() const override { return SystemLanguage(_requestedLanguage.Get()); }
 
 private:
+    DominoesCloudServices& _cloud;
     Preference<bool> _hasRequest{"tk-d-d-l-tkn-change-language-request"};
     Preference<int32_t> _requestedLanguage{"tk-d-d-l-tkn-requested-language", int32_t(SystemLanguage::Unknown)};
 };

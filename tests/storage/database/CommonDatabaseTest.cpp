@@ -221,14 +221,13 @@ TEST_F(CommonDatabaseTest, APlayerIsForgottenOnlyWhenNoRankingNamesThem) {
                                        {.TournamentId = "monthly", .PlayerId = "cup"},
                                        {.TournamentId = "daily", .PlayerId = "league"}});
 
-    database.DeletePlayersInTournament("daily", "me");
+    database.ClearTournamentPlayers("daily", "me");
     EXPECT_EQ(names(), (std::vector<std::string>{"both", "cup", "friend", "league", "me", "top"}));
-    database.DeletePlayersInLeaderboard("me");
+    database.ClearLeaderboard("me");
     EXPECT_EQ(names(), (std::vector<std::string>{"both", "cup", "friend", "league", "me"}));
-    database.LeaderboardPlayers.Delete();
-    database.TournamentPlayers.DeleteOf("daily");
-    database.DeletePlayersInLeagues("me");
+    database.ClearLeaguePlayers("me");
     EXPECT_EQ(names(), (std::vector<std::string>{"cup", "friend", "me"}));
+    EXPECT_EQ(database.LeaguePlayers.Select().size(), 1u);
 }
 
 TEST_F(CommonDatabaseTest, ContentsComeWithTheirItems) {
