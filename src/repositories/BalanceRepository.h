@@ -5,8 +5,11 @@
 #include "base/flow/Source.h"
 #include "game/records/Options.h"
 #include "game/records/PlayerBalance.h"
+#include "repositories/CachedRepository.h"
 
 namespace Tavrinomek::Common {
+
+struct WalletData;
 
 class IBalanceRepository {
 public:
@@ -23,6 +26,27 @@ public:
 
     // Comes with a refresh, a purchase and a mini game, not with a plain read.
     virtual const ISource<PlayerBalance>& OnPlayerBalanceChanged() const = 0;
+};
+
+class BalanceRepository : public IBalanceRepository,
+                          public CachedRepository,
+                          public std::enable_shared_from_this<BalanceRepository> {
+public:
+    BalanceRepository();
+    BalanceRepository(DominoesCloudServices& cloud, CommonDatabase& cache);
+
+    void RefreshPlayerBalance() override;
+    Task<PlayerBalance> GetPlayerBalance(LoadingMode loadingMode) override;
+    PlayerBalance GetPlayerBalance() override;
+    Task<PlayerBalance> SpendPlayerBalance(CurrencyId currency, int64_t amount) override;
+    const ISource<PlayerBalance>& OnPlayerBalanceChanged() const override { return _onPlayerBalanceChanged; }
+
+private:
+    Task<> Refresh();
+    void SavePlayerCurrencies(const WalletData& data) const;
+    void SaveAndTell(const WalletData& data) const;
+
+    const Flow<PlayerBalance> _onPlayerBalanceChanged;
 };
 
 }  // namespace Tavrinomek::Common

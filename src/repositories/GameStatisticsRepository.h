@@ -5,6 +5,7 @@
 #include "game/records/GameStatistics.h"
 #include "game/records/Options.h"
 #include "game/rules/GameResult.h"
+#include "repositories/CachedRepository.h"
 
 namespace Tavrinomek::Common {
 
@@ -17,6 +18,16 @@ public:
 
     // Whether the server has taken the result. Never fails.
     virtual Task<bool> PostGameResult(GameResult gameResult) = 0;
+};
+
+class GameStatisticsRepository : public IGameStatisticsRepository,
+                                 public CachedRepository,
+                                 public std::enable_shared_from_this<GameStatisticsRepository> {
+public:
+    using CachedRepository::CachedRepository;
+
+    Task<std::vector<GameStatistics>> GetGameStatistics(LoadingMode loadingMode, std::string playerId) override;
+    Task<bool> PostGameResult(GameResult gameResult) override;
 };
 
 }  // namespace Tavrinomek::Common

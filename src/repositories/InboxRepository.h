@@ -7,6 +7,8 @@
 
 namespace Tavrinomek::Common {
 
+struct DominoesCloudServices;
+
 class IInboxRepository {
 public:
     virtual ~IInboxRepository() = default;
@@ -16,6 +18,19 @@ public:
 
     virtual Task<> ReadMessage(std::string messageId) = 0;
     virtual Task<> ReadAllMessages() = 0;
+};
+
+class InboxRepository : public IInboxRepository, public std::enable_shared_from_this<InboxRepository> {
+public:
+    InboxRepository();
+    explicit InboxRepository(DominoesCloudServices& cloud) : _cloud(cloud) {}
+
+    Task<std::vector<InboxMessage>> GetInboxMessages(LoadingMode loadingMode) override;
+    Task<> ReadMessage(std::string messageId) override;
+    Task<> ReadAllMessages() override;
+
+private:
+    DominoesCloudServices& _cloud;
 };
 
 }  // namespace Tavrinomek::Common

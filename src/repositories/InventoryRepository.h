@@ -4,6 +4,7 @@
 #include "base/Task.h"
 #include "game/records/CatalogItem.h"
 #include "game/records/Options.h"
+#include "repositories/CachedRepository.h"
 
 namespace Tavrinomek::Common {
 
@@ -17,6 +18,16 @@ public:
     // Without an id: of the player himself. The most powerful item comes first.
     virtual Task<std::vector<PlayerInventoryItem>> GetPlayerInventory(LoadingMode loadingMode,
                                                                       std::string playerId) = 0;
+};
+
+class InventoryRepository : public IInventoryRepository,
+                            public CachedRepository,
+                            public std::enable_shared_from_this<InventoryRepository> {
+public:
+    using CachedRepository::CachedRepository;
+
+    void RefreshPlayerInventory() override;
+    Task<std::vector<PlayerInventoryItem>> GetPlayerInventory(LoadingMode loadingMode, std::string playerId) override;
 };
 
 }  // namespace Tavrinomek::Common

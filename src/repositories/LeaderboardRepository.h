@@ -4,6 +4,7 @@
 #include "base/Task.h"
 #include "game/records/Options.h"
 #include "game/records/Tournament.h"
+#include "repositories/CachedRepository.h"
 
 namespace Tavrinomek::Common {
 
@@ -13,6 +14,15 @@ public:
 
     // In the order of their places.
     virtual Task<std::vector<TournamentPlayer>> GetLeaderboardPlayers(LoadingMode loadingMode) = 0;
+};
+
+class LeaderboardRepository : public ILeaderboardRepository,
+                              public CachedRepository,
+                              public std::enable_shared_from_this<LeaderboardRepository> {
+public:
+    using CachedRepository::CachedRepository;
+
+    Task<std::vector<TournamentPlayer>> GetLeaderboardPlayers(LoadingMode loadingMode) override;
 };
 
 }  // namespace Tavrinomek::Common

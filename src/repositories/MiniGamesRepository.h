@@ -4,8 +4,12 @@
 #include "base/Task.h"
 #include "game/records/MiniGame.h"
 #include "game/records/Options.h"
+#include "repositories/CachedRepository.h"
 
 namespace Tavrinomek::Common {
+
+struct BaseMiniGameEntry;
+struct MiniGameData;
 
 class IMiniGamesRepository {
 public:
@@ -18,6 +22,22 @@ public:
     // result, too; the task fails when the server couldn't be asked.
     virtual Task<MiniGamePlayResult> PlayMiniGame(MiniGameId miniGame, CurrencyId paymentCurrency,
                                                   int64_t paymentAmount, std::string prizeId) = 0;
+};
+
+class MiniGamesRepository : public IMiniGamesRepository,
+                            public CachedRepository,
+                            public std::enable_shared_from_this<MiniGamesRepository> {
+public:
+    using CachedRepository::CachedRepository;
+
+    Task<std::vector<MiniGame>> GetMiniGames(LoadingMode loadingMode) override;
+    Task<std::optional<MiniGame>> GetMiniGame(LoadingMode loadingMode, MiniGameId miniGame) override;
+    Task<MiniGamePlayResult> PlayMiniGame(MiniGameId miniGame, CurrencyId paymentCurrency, int64_t paymentAmount,
+                                          std::string prizeId) override;
+
+private:
+    void SaveMiniGames(const std::vector<MiniGameData>& miniGames) const;
+    MiniGame ToMiniGame(const BaseMiniGameEntry& entry) const;
 };
 
 }  // namespace Tavrinomek::Common

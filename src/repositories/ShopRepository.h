@@ -4,6 +4,7 @@
 #include "base/Task.h"
 #include "game/records/Options.h"
 #include "game/records/ShopItem.h"
+#include "repositories/CachedRepository.h"
 
 namespace Tavrinomek::Common {
 
@@ -15,6 +16,16 @@ public:
 
     // True, or a failed task. The balance and the inventory have to be refreshed afterwards.
     virtual Task<bool> BuyShopItem(std::string itemId, CurrencyId currency) = 0;
+};
+
+class ShopRepository : public IShopRepository,
+                       public CachedRepository,
+                       public std::enable_shared_from_this<ShopRepository> {
+public:
+    using CachedRepository::CachedRepository;
+
+    Task<std::vector<ShopItem>> GetShopItems(LoadingMode loadingMode, ShopItemGroup group) override;
+    Task<bool> BuyShopItem(std::string itemId, CurrencyId currency) override;
 };
 
 }  // namespace Tavrinomek::Common

@@ -5,8 +5,11 @@
 #include "game/records/Options.h"
 #include "game/records/Tournament.h"
 #include "game/rules/GameId.h"
+#include "repositories/CachedRepository.h"
 
 namespace Tavrinomek::Common {
+
+struct GroupedLeaderboardData;
 
 class ITournamentsRepository {
 public:
@@ -22,6 +25,22 @@ public:
     // In the order of their places.
     virtual Task<std::vector<TournamentPlayer>> GetTournamentPlayers(LoadingMode loadingMode,
                                                                      std::string tournamentId) = 0;
+};
+
+class TournamentsRepository : public ITournamentsRepository,
+                              public CachedRepository,
+                              public std::enable_shared_from_this<TournamentsRepository> {
+public:
+    using CachedRepository::CachedRepository;
+
+    Task<bool> RegisterPlayerInTournaments(GameId game, GameMode gameMode) override;
+    Task<std::optional<PlayerTournamentInfo>> GetPlayerTournamentInfo(LoadingMode loadingMode,
+                                                                      TournamentClass tournamentClass) override;
+    Task<std::vector<TournamentPlayer>> GetTournamentPlayers(LoadingMode loadingMode,
+                                                             std::string tournamentId) override;
+
+private:
+    void SaveTournaments(const std::vector<GroupedLeaderboardData>& tournaments) const;
 };
 
 }  // namespace Tavrinomek::Common

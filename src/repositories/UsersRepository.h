@@ -4,6 +4,7 @@
 #include <string>
 
 #include "base/Task.h"
+#include "repositories/CachedRepository.h"
 
 namespace Tavrinomek::Common {
 
@@ -16,6 +17,20 @@ public:
 
     // Signs the player out in any case. Fails when the server couldn't be asked: the account is still there then.
     virtual Task<> DeleteUser() = 0;
+};
+
+class UsersRepository : public IUsersRepository,
+                        public CachedRepository,
+                        public std::enable_shared_from_this<UsersRepository> {
+public:
+    using CachedRepository::CachedRepository;
+
+    Task<> UpdateUser(std::string userName, std::string avatar, std::string country) override;
+    Task<> DeleteUser() override;
+
+private:
+    std::string KnownCountry() const;
+    void UpdateLocalUser(const std::string& userName, const std::string& avatar, const std::string& country) const;
 };
 
 }  // namespace Tavrinomek::Common

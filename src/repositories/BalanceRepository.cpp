@@ -1,0 +1,63 @@
+#include "repositories/BalanceRepository.h"
+
+#include "cloud/ClientData.h"
+#include "cloud/DominoesCloudServices.h"
+#include "core/Collections.h"
+#include "storage/database/CommonDatabase.h"
+#include "storage/mappers/CloudWords.h"
+#include "storage/mappers/EntityMappers.h"
+
+namespace Tavrinomek::Common {
+
+namespace {
+
+PlayerBalance ReadBalance(CommonDatabase& cache) {
+    PlayerBalance balance;
+    balance.OwnerId = ClientData::PlayerId();
+    balance.Currencies = MapTo(cache.Balance.SelectOf(balance.OwnerId), CurrencyAmountMapper::Map);
+    return balance;
+}
+
+}  // namespace
+
+BalanceRepository::BalanceRepository()
+    : BalanceRepository(DominoesCloudServices::Instance(), CommonDatabase::Instance()) {}
+
+BalanceRepository::BalanceRepository(DominoesCloudServices& cloud, CommonDatabase& cache)
+    : CachedRepository(cloud, cache),
+      _onPlayerBalanceChanged(cache.Balance.OnDataChanged().Map([&cache] { return ReadBalance(cache); })) {}
+
+void BalanceRepository::RefreshPlayerBalance() { Refresh().Forget(); }
+
+Task<> BalanceRepository::Refresh() {
+    const auto response = co_await _cloud.Wallets->Get();
+    if (response.IsSuccess()) SaveAndTell(*response.result);
+}
+
+Task<PlayerBalance> BalanceRepository::GetPlayerBalance(LoadingMode loadingMode) {
+    co_return co_await ReadCached(
+        loadingMode, [this] { return _cloud.Wallets->Get(); },
+        [this](const WalletData& data) { SavePlayerCurrencies(data); }, [this] { return GetPlayerBalance(); });
+}
+
+PlayerBalance BalanceRepository::GetPlayerBalance() { return ReadBalance(_cache); }
+
+Task<PlayerBalance> BalanceRepository::SpendPlayerBalance(CurrencyId currency, int64_t amount) {
+    const auto response = co_await _cloud.Wallets->SpendMoney({{}, ToCloudWord(currency).value_or(""), amount});
+    if (!response.IsSuccess()) throw std::runtime_error("the cloud refuses the payment");
+    SaveAndTell(*response.result);
+    co_return GetPlayerBalance();
+}
+
+void BalanceRepository::SavePlayerCurrencies(const WalletData& data) const {
+    for (const auto& money : *data.wallet) {
+        _cache.Currency.InsertOrIgnore({money.currencyId});
+        _cache.Balance.Insert({ClientData::PlayerId(), money.currencyId, money.amount});
+    }
+}
+
+void BalanceRepository::SaveAndTell(const WalletData& data) const {
+    if (SaveInTransaction([&] { SavePlayerCurrencies(data); })) _cache.Balance.NotifyDataSetChanged();
+}
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,53 @@
+// The base of the repositories that answer from the cache and ask the cloud for news.
+#pragma once
+
+#include <vector>
+
+#include "base/Task.h"
+#include "game/records/Options.h"
+#include "game/rules/GameId.h"
+
+namespace Tavrinomek::Common {
+
+struct AwardData;
+struct BaseAwardEntry;
+struct DominoesCloudServices;
+class CommonDatabase;
+template <class Record>
+class Table;
+
+class CachedRepository {
+public:
+    CachedRepository();
+    CachedRepository(DominoesCloudServices& cloud, CommonDatabase& cache) : _cloud(cloud), _cache(cache) {}
+
+protected:
+    // Asks the cloud first when that is wanted and saves what it tells, then reads the cache in any case. A refusal and
+    // a failed save leave the cache as it was; without an answer the task fails.
+    template <class Request, class Save, class Read>
+    Task<std::invoke_result_t<Read&>> ReadCached(LoadingMode loadingMode, Request request, Save save, Read read) const {
+        if (loadingMode == LoadingMode::Remote) {
+            const auto response = co_await request();
+            if (response.IsSuccess()) SaveInTransaction([&] { save(*response.result); });
+        }
+        co_return read();
+    }
+
+    // Writes everything that the function does, or nothing of it. A failure is logged; returns whether it was kept.
+    bool SaveInTransaction(const std::function<void()>& save) const;
+
+    // The awards of a league or a tournament, in place of those that are known.
+    void SaveAwards(Table<BaseAwardEntry>& table, const std::string& ownerId,
+                    const std::vector<AwardData>& awards) const;
+
+    DominoesCloudServices& _cloud;
+    CommonDatabase& _cache;
+};
+
+// The id, or that of the player of this device when it is empty.
+std::string PlayerOrOwnId(const std::string& playerId);
+
+// The classes of tournaments that a game counts for.
+std::vector<std::string> TournamentsOf(GameId game, GameMode gameMode);
+
+}  // namespace Tavrinomek::Common

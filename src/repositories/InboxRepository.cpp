@@ -1,0 +1,42 @@
+#include "repositories/InboxRepository.h"
+
+#include "base/Singletons.h"
+#include "cloud/DominoesCloudServices.h"
+#include "core/Collections.h"
+#include "storage/mappers/EntityMappers.h"
+
+namespace Tavrinomek::Common {
+
+namespace {
+
+// What the cloud told last and nobody has read yet. It lasts as long as the game runs.
+struct InboxStorage {
+    std::vector<InboxMessage> Messages;
+};
+
+std::vector<InboxMessage>& Messages() { return Singletons::Get<InboxStorage>().Messages; }
+
+}  // namespace
+
+InboxRepository::InboxRepository() : InboxRepository(DominoesCloudServices::Instance()) {}
+
+Task<std::vector<InboxMessage>> InboxRepository::GetInboxMessages(LoadingMode loadingMode) {
+    const bool isWorthAsking = Messages().empty() && loadingMode == LoadingMode::Remote;
+    if (isWorthAsking) {
+        const auto response = co_await _cloud.Inbox->GetMessages();
+        if (response.IsSuccess()) Messages() = MapTo(*response.result->messages, InboxMessageMapper::Map);
+    }
+    co_return Messages();
+}
+
+Task<> InboxRepository::ReadMessage(std::string messageId) {
+    co_await _cloud.Inbox->MarkMessagesAsRead({messageId});
+    std::erase_if(Messages(), [&](const InboxMessage& message) { return message.Id == messageId; });
+}
+
+Task<> InboxRepository::ReadAllMessages() {
+    co_await _cloud.Inbox->MarkMessagesAsRead(MapTo(Messages(), &InboxMessage::Id));
+    Messages().clear();
+}
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,72 @@
+#include "repositories/LeaguesRepository.h"
+
+#include "cloud/ClientData.h"
+#include "cloud/DominoesCloudServices.h"
+#include "core/Collections.h"
+#include "core/Log.h"
+#include "storage/database/CommonDatabase.h"
+#include "storage/mappers/EntityMappers.h"
+#include "storage/mappers/EntryMappers.h"
+
+namespace Tavrinomek::Common {
+
+namespace {
+
+constexpr int LeagueCount = 15;
+
+}  // namespace
+
+Task<std::optional<LeagueInfo>> LeaguesRepository::GetPlayerLeagueInfo(LoadingMode loadingMode) {
+    const auto read = [&]() -> std::optional<LeagueInfo> {
+        const auto league = _cache.SelectLeague(ClientData::PlayerId());
+        if (!league) return std::nullopt;
+        return LeagueInfoMapper::Map(*league, _cache.SelectLeagueAwards(league->Id));
+    };
+    co_return co_await ReadCached(
+        loadingMode, [&] { return _cloud.Leagues->GetScore(); },
+        [&](const LeagueScoreData& score) { SaveLeague(score); }, read);
+}
+
+void LeaguesRepository::SaveLeague(const LeagueScoreData& score) const {
+    const std::string ownId = ClientData::PlayerId();
+    _cache.UpdateLeague(ownId, score.leagueId);
+    _cache.Leagues.Insert(LeagueEntryMapper::Map(score));
+    if (!score.IsPlayerParticipating()) _cache.DeleteLeaguePlayer(score.leagueId, ownId);
+    SaveAwards(_cache.LeagueAwards, score.leagueId, score.league->awards);
+}
+
+Task<std::vector<LeaguePlayer>> LeaguesRepository::GetPlayerLeagueResults(std::string leagueId, std::string groupId,
+                                                                          int season, LoadingMode loadingMode) {
+    if (loadingMode == LoadingMode::Remote) {
+        const auto response = co_await _cloud.Leagues->GetResult({{}, groupId, season, leagueId});
+        if (response.IsSuccess())
+            SaveInTransaction([&] { SaveLeaguesPlayers(*response.result); });
+        else
+            Log::PublicWarning("ILeaguesRepository.GetPlayerLeagueResults fails!");
+    }
+    const std::string ownId = ClientData::PlayerId();
+    co_return MapTo(_cache.SelectLeaguePlayers(ownId),
+                    [&](const auto& entry) { return LeaguePlayerMapper::Map(entry, ownId); });
+}
+
+void LeaguesRepository::SaveLeaguesPlayers(const LeagueResultData& league) const {
+    const std::string ownId = ClientData::PlayerId();
+    _cache.ClearLeaguePlayers(ownId);
+    for (const auto& player : league.result) {
+        if (!player.IsValid()) continue;
+        _cache.InsertPlayer(PlayerEntryMapper::Map(player, league.leagueId), ownId);
+        _cache.LeaguePlayers.Insert(BaseLeaguePlayerEntryMapper::Map(player, league));
+    }
+}
+
+std::vector<BaseLeagueInfo> LeaguesRepository::GetLeagues() {
+    std::vector<BaseLeagueInfo> leagues;
+    for (int i = 0; i < LeagueCount; ++i) leagues.push_back(BaseLeagueInfoMapper::Map(std::to_string(i), i));
+    return leagues;
+}
+
+void LeaguesRepository::DeleteLeagueResults() {
+    SaveInTransaction([this] { _cache.LeaguePlayers.Delete(); });
+}
+
+}  // namespace Tavrinomek::Common

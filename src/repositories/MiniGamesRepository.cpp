@@ -1,0 +1,70 @@
+#include "repositories/MiniGamesRepository.h"
+
+#include "cloud/ClientData.h"
+#include "cloud/DominoesCloudServices.h"
+#include "core/Collections.h"
+#include "storage/database/CommonDatabase.h"
+#include "storage/mappers/CloudWords.h"
+#include "storage/mappers/EntityMappers.h"
+#include "storage/mappers/EntryMappers.h"
+
+namespace Tavrinomek::Common {
+
+Task<std::vector<MiniGame>> MiniGamesRepository::GetMiniGames(LoadingMode loadingMode) {
+    const auto save = [&](const std::vector<MiniGameData>& miniGames) {
+        _cache.MiniGames.Delete();
+        SaveMiniGames(miniGames);
+    };
+    co_return co_await ReadCached(
+        loadingMode, [&] { return _cloud.MiniGames->GetInfo({}); }, save,
+        [&] { return MapTo(_cache.MiniGames.Select(), [&](const auto& entry) { return ToMiniGame(entry); }); });
+}
+
+Task<std::optional<MiniGame>> MiniGamesRepository::GetMiniGame(LoadingMode loadingMode, MiniGameId miniGame) {
+    const auto id = ToCloudWord(miniGame);
+    const auto read = [&] {
+        const auto entry = _cache.MiniGames.Find(id);
+        return entry ? std::optional(ToMiniGame(*entry)) : std::nullopt;
+    };
+    co_return co_await ReadCached(
+        loadingMode, [&] { return _cloud.MiniGames->GetInfo({{}, id.value_or("")}); },
+        [&](const std::vector<MiniGameData>& miniGames) { SaveMiniGames(miniGames); }, read);
+}
+
+void MiniGamesRepository::SaveMiniGames(const std::vector<MiniGameData>& miniGames) const {
+    for (const auto& game : miniGames) {
+        _cache.MiniGames.Insert({game.id, game.availableAt});
+        _cache.MiniGamesPrices.DeleteOf(game.id);
+        for (const auto& price : game.price) {
+            _cache.Currency.InsertOrIgnore({price.currencyId});
+            _cache.MiniGamesPrices.Insert(MiniGamePriceEntryMapper::Map(price, game.id));
+        }
+        _cache.MiniGamesPrizes.DeleteOf(game.id);
+        for (const auto& prize : game.prizes) {
+            _cache.Currency.InsertOrIgnore({prize.currencyId});
+            _cache.MiniGamesPrizes.Insert(MiniGamePrizeEntryMapper::Map(prize, game.id));
+        }
+    }
+}
+
+MiniGame MiniGamesRepository::ToMiniGame(const BaseMiniGameEntry& entry) const {
+    return MiniGameMapper::Map(entry, _cache.MiniGamesPrizes.SelectOf(entry.Id),
+                               _cache.MiniGamesPrices.SelectOf(entry.Id));
+}
+
+Task<MiniGamePlayResult> MiniGamesRepository::PlayMiniGame(MiniGameId miniGame, CurrencyId paymentCurrency,
+                                                           int64_t paymentAmount, std::string prizeId) {
+    const auto response = co_await _cloud.MiniGames->Play({{}, ToCloudWord(miniGame).value_or(""), prizeId});
+    if (response.IsSuccess()) {
+        const std::string ownId = ClientData::PlayerId();
+        const bool isPaid = paymentCurrency != CurrencyId::None && paymentAmount > 0;
+        const bool isSaved = SaveInTransaction([&] {
+            _cache.UpdateAddPlayerBalance(ownId, response.result->currencyId, response.result->amount);
+            if (isPaid) _cache.UpdateAddPlayerBalance(ownId, ToCloudWord(paymentCurrency).value_or(""), -paymentAmount);
+        });
+        if (isSaved) _cache.Balance.NotifyDataSetChanged();
+    }
+    co_return MiniGamePlayResultMapper::Map(response);
+}
+
+}  // namespace Tavrinomek::Common

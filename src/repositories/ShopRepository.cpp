@@ -1,0 +1,45 @@
+#include "repositories/ShopRepository.h"
+
+#include "cloud/DominoesCloudServices.h"
+#include "storage/database/CommonDatabase.h"
+#include "storage/mappers/CloudWords.h"
+#include "storage/mappers/EntityMappers.h"
+#include "storage/mappers/EntryMappers.h"
+
+namespace Tavrinomek::Common {
+
+namespace {
+
+constexpr const char* Store = "googlePlay";
+
+}  // namespace
+
+Task<std::vector<ShopItem>> ShopRepository::GetShopItems(LoadingMode loadingMode, ShopItemGroup group) {
+    const auto word = ToCloudWord(group);
+    const auto request = [&] {
+        GetShopDataForm form;
+        form.store = Store;
+        form.limit = DominoesCloudServices::MaxAllowedLimit;
+        form.group = word.value_or("");
+        return _cloud.Shop->GetItems(std::move(form));
+    };
+    const auto save = [&](const ShopItemsData& data) {
+        _cache.DeleteShops(word);
+        for (const auto& item : *data.items) {
+            for (const auto& content : item.content)
+                if (HasId(content.catalogItem))
+                    _cache.CatalogItems.Insert(CatalogItemEntryMapper::Map(*content.catalogItem));
+            _cache.Shop.Insert(ShopEntryMapper::Map(item));
+            _cache.ShopItems.Insert(BaseShopItemEntryMapper::Map(item));
+        }
+    };
+    co_return co_await ReadCached(loadingMode, request, save,
+                                  [&] { return ShopItemMapper::Map(_cache.SelectShopItems(word)); });
+}
+
+Task<bool> ShopRepository::BuyShopItem(std::string itemId, CurrencyId currency) {
+    const auto response = co_await _cloud.Shop->BuyItem({{}, itemId, ToCloudWord(currency).value_or("")});
+    co_return response.IsSuccess();
+}
+
+}  // namespace Tavrinomek::Common

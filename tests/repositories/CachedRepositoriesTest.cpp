@@ -1,0 +1,270 @@
+#include <gtest/gtest.h>
+
+#include "base/Log.h"
+#include "cloud/ClientData.h"
+#include "core/Collections.h"
+#include "repositories/BalanceRepository.h"
+#include "repositories/GameStatisticsRepository.h"
+#include "repositories/InboxRepository.h"
+#include "repositories/InventoryRepository.h"
+#include "repositories/LeaderboardRepository.h"
+#include "repositories/LeaguesRepository.h"
+#include "repositories/MiniGamesRepository.h"
+#include "repositories/PlayersRepository.h"
+#include "repositories/ShopRepository.h"
+#include "repositories/TournamentsRepository.h"
+#include "repositories/UsersRepository.h"
+#include "tests/repositories/FakeCloud.h"
+
+namespace Tavrinomek::Common {
+namespace {
+
+class CachedRepositoriesTest : public testing::Test {
+protected:
+    CachedRepositoriesTest() {
+        FakeCloud::PutInto(DominoesCloudServices::Instance(), Cloud);
+        ClientData::SetPlayerId("me");
+        ClientData::SetUserId("user");
+    }
+
+    const std::shared_ptr<FakeCloud> Cloud = std::make_shared<FakeCloud>();
+};
+
+// What a repository says, in a few words. Throws what the task has thrown.
+
+std::string Text(const std::vector<std::string>& parts) { return fmt::format("{}", fmt::join(parts, ", ")); }
+
+template <class T, class Describe>
+std::string TextOf(const Task<std::vector<T>>& task, Describe describe) {
+    return Text(MapTo(task.Result(), describe));
+}
+
+template <class T, class Describe>
+std::string TextOf(const Task<std::optional<T>>& task, Describe describe) {
+    return task.Result() ? std::string(describe(*task.Result())) : "";
+}
+
+template <class RankedPlayer>
+std::string NameAndPlace(const RankedPlayer& player) {
+    return fmt::format("{} {}{}", player.Position, player.Nickname, player.IsMe ? "!" : "");
+}
+
+std::string AwardsOf(const std::vector<Award>& awards) {
+    return Text(MapTo(awards, [](const Award& award) {
+        return fmt::format("{}-{}: {}", award.Place.Start, award.Place.End, award.Content.front().Amount);
+    }));
+}
+
+struct CachedRead {
+    const char* Request;
+    const char* Answer;
+    std::function<std::string(LoadingMode)> Read;
+    const char* Expected;
+};
+
+TEST_F(CachedRepositoriesTest, WhatTheCloudSaidLastIsThereWithoutIt) {
+    const CachedRead reads[] = {
+        {"GetPlayer", R"({"playerId": "me", "userId": "user", "displayName": "Ann", "league": {"id": "gold"}})",
+         [](LoadingMode mode) {
+             return TextOf(std::make_shared<PlayersRepository>()->GetPlayerProfile(mode, ""),
+                           [](const PlayerProfile& profile) { return profile.Nickname + " " + profile.League->Id; });
+         },
+         "Ann gold"},
+        {"GetWallet", R"({"wallet": [{"currencyId": "chips", "amount": 5000000000}]})",
+         [](LoadingMode mode) {
+             const auto balance = std::make_shared<BalanceRepository>()->GetPlayerBalance(mode).Result();
+             return balance.Currencies.empty() ? "" : std::to_string(balance.GetCurrencyAmount(CurrencyId::Chips));
+         },
+         "5000000000"},
+        {"GetStats", R"({"stats": [{"type": "draw", "gamesWon": 3}]})",
+         [](LoadingMode mode) {
+             return TextOf(std::make_shared<GameStatisticsRepository>()->GetGameStatistics(mode, ""),
+                           [](const GameStatistics& statistics) { return std::to_string(statistics.GamesWon); });
+         },
+         "3"},
+        {"GetInventory", R"({"inventory": [{"id": "wood", "name": "Wood", "power": 1, "amount": 1},
+                                           {"id": "gold", "name": "Gold", "power": 2, "amount": 1},
+                                           {"id": "wood", "name": "Wood", "power": 1, "amount": 1}]})",
+         [](LoadingMode mode) {
+             return TextOf(
+                 std::make_shared<InventoryRepository>()->GetPlayerInventory(mode, ""),
+                 [](const PlayerInventoryItem& item) { return fmt::format("{} {}", item.Amount, item.Item.Name); });
+         },
+         "1 Gold, 2 Wood"},
+        {"GetItems",
+         R"({"items": [{"id": "box", "name": "Box", "group": "chips", "price": [{"amount": 9, "currencyId": "cash"}],
+                                    "content": [{"contentType": "currency", "currencyId": "chips", "amount": 100}]}]})",
+         [](LoadingMode mode) {
+             return TextOf(
+                 std::make_shared<ShopRepository>()->GetShopItems(mode, ShopItemGroup::Chips),
+                 [](const ShopItem& item) { return fmt::format("{} {}", item.Name, item.Payments[0].Amount); });
+         },
+         "Box 9"},
+        {"GetLeaderboard",
+         R"({"top": {"first": [{"position": 1, "userId": "b", "player": {"id": "bob", "displayName": "Bob"}},
+                                                 {"position": 2, "userId": "c"}],
+                                       "rest": [{"position": 9, "userId": "a", "player": {"id": "me", "displayName": "A"}}]}})",
+         [](LoadingMode mode) {
+             return TextOf(std::make_shared<LeaderboardRepository>()->GetLeaderboardPlayers(mode),
+                           NameAndPlace<TournamentPlayer>);
+         },
+         "1 Bob, 9 Ann!"},
+        {"GetScore",
+         R"({"userId": "user", "leagueId": "gold", "groupId": "g1", "state": "involved.", "player": {"id": "me"},
+                         "league": {"index": 4, "awards": [{"place": "1,3", "content": [
+                             {"contentType": "currency", "currencyId": "chips", "amount": 50}]}]}})",
+         [](LoadingMode mode) {
+             return TextOf(std::make_shared<LeaguesRepository>()->GetPlayerLeagueInfo(mode),
+                           [](const LeagueInfo& league) {
+                               return league.Awards.empty() ? "" : league.GroupId + " " + AwardsOf(league.Awards);
+                           });
+         },
+         "g1 1-3: 50"},
+        {"GetLeague", R"({"leagueId": "gold", "groupId": "g1", "result": [
+                              {"position": 1, "userId": "c", "zone": "up", "player": {"id": "cleo", "displayName": "Cleo"}},
+                              {"position": 2, "userId": "b", "player": {"id": "bob", "displayName": "Bob"}},
+                              {"position": 3, "userId": "x"}]})",
+         [](LoadingMode mode) {
+             return TextOf(std::make_shared<LeaguesRepository>()->GetPlayerLeagueResults("gold", "g1", 1, mode),
+                           NameAndPlace<LeaguePlayer>);
+         },
+         "1 Cleo, 2 Bob"},
+        {"GetLeaderboards",
+         R"([{"id": "d1", "name": "Today", "tourneyClass": "daily", "playerParticipating": true, "position": 4,
+                                 "awards": [{"place": "1", "content": [{"contentType": "leagueScore", "amount": 7}]}]}])",
+         [](LoadingMode mode) {
+             return TextOf(
+                 std::make_shared<TournamentsRepository>()->GetPlayerTournamentInfo(mode, TournamentClass::Daily),
+                 [](const PlayerTournamentInfo& info) {
+                     return fmt::format("{} {} {}", info.Tournament.Name, info.Player->Position,
+                                        AwardsOf(info.Tournament.Awards));
+                 });
+         },
+         "Today 4 1-1: 7"},
+        {"GetTournament",
+         R"({"playerScores": [{"playerId": "dan", "displayName": "Dan", "position": 1}, {"position": 2}]})",
+         [](LoadingMode mode) {
+             return TextOf(std::make_shared<TournamentsRepository>()->GetTournamentPlayers(mode, "m1"),
+                           NameAndPlace<TournamentPlayer>);
+         },
+         "1 Dan"},
+        {"GetInfo",
+         R"([{"id": "jackpot", "price": [{"amount": 1}], "prizes": [{"id": "p", "currencyId": "chips", "amount": 8}]}])",
+         [](LoadingMode mode) {
+             return TextOf(std::make_shared<MiniGamesRepository>()->GetMiniGames(mode), [](const MiniGame& game) {
+                 return fmt::format("{} {}", game.Payments.at(0).Amount, game.GetMaxPrize(CurrencyId::Chips)->Amount);
+             });
+         },
+         "1 8"},
+    };
+    const LogCapture log;
+    for (const auto& [request, answer, read, expected] : reads) {
+        EXPECT_EQ(read(LoadingMode::Local), "") << request;
+        Cloud->Answers[request] = fmt::format(R"({{"result": {}}})", answer);
+        EXPECT_EQ(read(LoadingMode::Remote), expected) << request;
+        Cloud->Answers[request] = R"({"result": null})";
+        EXPECT_EQ(read(LoadingMode::Remote), expected) << request << " refused";
+        Cloud->Answers[request] = R"({"result": {"wal)";
+        EXPECT_THROW(read(LoadingMode::Remote), JsonError) << request << " broken off";
+        Cloud->Answers.erase(request);
+        EXPECT_THROW(read(LoadingMode::Remote), std::runtime_error) << request << " not reached";
+        EXPECT_EQ(read(LoadingMode::Local), expected) << request;
+    }
+    EXPECT_EQ(log.Count(LogLevel::Error), 0);
+    // A ranking leaves those alone who stand in another one.
+    EXPECT_EQ(reads[5].Read(LoadingMode::Local), "1 Bob, 9 Ann!");
+}
+
+TEST_F(CachedRepositoriesTest, TheBalanceThatIsShownIsThatOfTheCloud) {
+    const auto repository = std::make_shared<BalanceRepository>();
+    std::vector<int64_t> told;
+    repository->OnPlayerBalanceChanged().Subscribe(
+        Bind([&](const PlayerBalance& balance) { told.push_back(balance.GetCurrencyAmount(CurrencyId::Chips)); }));
+    const auto wallet = [](int chips) {
+        return fmt::format(R"({{"result": {{"wallet": [{{"currencyId": "chips", "amount": {}}},
+                                                       {{"currencyId": "coins", "amount": 300}}]}}}})",
+                           chips);
+    };
+    Cloud->Answers["GetWallet"] = wallet(100);
+    repository->GetPlayerBalance(LoadingMode::Remote).Forget();
+    EXPECT_EQ(told, std::vector<int64_t>());
+    Cloud->Answers["GetWallet"] = wallet(90);
+    repository->RefreshPlayerBalance();
+    Cloud->Answers["SpendMoney"] = wallet(70);
+    EXPECT_EQ(repository->SpendPlayerBalance(CurrencyId::Chips, 20).Result().GetCurrencyAmount(CurrencyId::Chips), 70);
+    EXPECT_EQ(told, (std::vector<int64_t>{90, 70}));
+
+    Cloud->Answers["SpendMoney"] = "{}";
+    EXPECT_TRUE(repository->SpendPlayerBalance(CurrencyId::Chips, 20).IsFaulted());
+    EXPECT_EQ(repository->GetPlayerBalance().GetCurrencyAmount(CurrencyId::Chips), 70);
+
+    const auto miniGames = std::make_shared<MiniGamesRepository>();
+    Cloud->Answers["Play"] = R"({"result": {"currencyId": "chips", "amount": 500}})";
+    EXPECT_TRUE(miniGames->PlayMiniGame(MiniGameId::Jackpot, CurrencyId::Coins, 100, "p").Result().IsSuccess());
+    Cloud->Answers["Play"] = "{}";
+    EXPECT_FALSE(miniGames->PlayMiniGame(MiniGameId::Jackpot, CurrencyId::Coins, 100, "p").Result().IsSuccess());
+    EXPECT_EQ(told, (std::vector<int64_t>{90, 70, 570}));
+    EXPECT_EQ(repository->GetPlayerBalance().GetCurrencyAmount(CurrencyId::Coins), 200);
+}
+
+TEST_F(CachedRepositoriesTest, ANameIsChangedOnlyWhenTheCloudTakesIt) {
+    const LogCapture log;
+    const auto players = std::make_shared<PlayersRepository>();
+    std::vector<std::string> told;
+    players->OnPlayerProfileChanged().Subscribe(
+        Bind([&](const PlayerProfile& profile) { told.push_back(profile.Nickname); }));
+    Cloud->Answers["GetPlayer"] =
+        R"({"result": {"playerId": "me", "userId": "user", "displayName": "Ann", "userCountry": "DE"}})";
+    players->GetPlayerProfile(LoadingMode::Remote, "").Forget();
+
+    const auto users = std::make_shared<UsersRepository>();
+    Cloud->Answers["UpdateUser"] = R"({"response": "error", "message": "the name is taken"})";
+    const auto refused = users->UpdateUser("Bob", "Fox", "");
+    EXPECT_NE(Describe(refused.Failure()).find("the name is taken"), std::string::npos);
+    EXPECT_NE(Cloud->Asked.back().find(R"("locations":"DE")"), std::string::npos);
+    Cloud->Answers["UpdateUser"] = R"({"response": "ok"})";
+    EXPECT_TRUE(users->UpdateUser("Cleo", "Fox", "").IsCompletedSuccessfully());
+    EXPECT_EQ(told, (std::vector<std::string>{"Ann", "Cleo"}));
+
+    EXPECT_TRUE(users->DeleteUser().IsFaulted());
+    EXPECT_EQ(Cloud->Cleared, 1);
+}
+
+TEST_F(CachedRepositoriesTest, AGameCountsForTheTournamentsOfItsKind) {
+    const auto tournaments = std::make_shared<TournamentsRepository>();
+    EXPECT_FALSE(tournaments->RegisterPlayerInTournaments(GameId::Draw, GameMode::Online).Result());
+    Cloud->Answers["RegisterUser"] = "{}";
+    EXPECT_TRUE(tournaments->RegisterPlayerInTournaments(GameId::Draw, GameMode::Solo).Result());
+    EXPECT_NE(Cloud->Asked.back().find(R"(["daily","monthly"])"), std::string::npos);
+    EXPECT_FALSE(tournaments->RegisterPlayerInTournaments(GameId::None, GameMode::Online).Result());
+
+    Cloud->Answers["SendGameResult"] = R"({"response": "ok"})";
+    const GameResult result{
+        .PlayedGame = GameId::AllFives, .GameMode = GameMode::Lobby, .GameDuration = TimeSpan::FromSeconds(90.9)};
+    EXPECT_TRUE(std::make_shared<GameStatisticsRepository>()->PostGameResult(result).Result());
+    EXPECT_NE(Cloud->Asked.back().find(R"("gameType":"all_fives","rounds":0,"roundsWins":0,"gameDuration":90)"),
+              std::string::npos);
+    EXPECT_NE(Cloud->Asked.back().find("league_all_fives"), std::string::npos);
+}
+
+TEST_F(CachedRepositoriesTest, TheInboxIsAskedForOnlyWhenItIsEmpty) {
+    const auto inbox = std::make_shared<InboxRepository>();
+    const auto count = [&](LoadingMode mode) { return inbox->GetInboxMessages(mode).Result().size(); };
+    Cloud->Answers["GetMessages"] = R"({"result": {"userId": "user", "messages": [{"id": "a"}, {"id": "b"}]}})";
+    EXPECT_EQ(count(LoadingMode::Local), 0u);
+    EXPECT_EQ(count(LoadingMode::Remote), 2u);
+    EXPECT_EQ(count(LoadingMode::Remote), 2u);
+    EXPECT_EQ(Cloud->Asked.size(), 1u);
+
+    EXPECT_TRUE(inbox->ReadMessage("a").IsFaulted());
+    EXPECT_EQ(count(LoadingMode::Local), 2u);
+    Cloud->Answers["MarkMessagesAsRead"] = "{}";
+    inbox->ReadMessage("a").Forget();
+    EXPECT_EQ(count(LoadingMode::Local), 1u);
+    inbox->ReadAllMessages().Forget();
+    EXPECT_EQ(Cloud->Asked.back(), R"(MarkMessagesAsRead ["b"])");
+    EXPECT_EQ(count(LoadingMode::Local), 0u);
+}
+
+}  // namespace
+}  // namespace Tavrinomek::Common
