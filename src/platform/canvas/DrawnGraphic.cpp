@@ -17,10 +17,10 @@ Color Times(Color a, Color b) { return {a.R * b.R, a.G * b.G, a.B * b.B, a.A * b
 // The colours that a graphic gives to the corners of its mesh.
 class Coloring {
 public:
-    Coloring(const Graphic& graphic, float opacity, bool usesOwnColors)
+    Coloring(const Graphic& graphic, float opacity, bool usesOwnColors, bool usesOwnOpacity)
         : _gradient(graphic.GetGradient()), _hasGradient(!usesOwnColors && !_gradient.IsNone()) {
         const Color color = graphic.GetColor();
-        const float alpha = color.A * opacity * Clamp01(graphic.GradientIntensity());
+        const float alpha = (usesOwnOpacity ? 1 : color.A) * opacity * Clamp01(graphic.GradientIntensity());
         _color = (usesOwnColors ? Color::White() : color).WithAlpha(alpha);
 
         const Rect place = graphic.Rect().LocalRect();
@@ -31,10 +31,18 @@ public:
         _step = length > 0 ? direction / length : Vector2();
     }
 
-    Color Of(const MeshVertex& vertex) const {
+    // Of the corner of a triangle in whose middle the gradient is at `neighbour`.
+    Color Of(const MeshVertex& vertex, float neighbour) const {
         const Color color = Times(vertex.Tint, _color);
-        return _hasGradient ? Times(color, _gradient.At(PlaceOf(vertex))) : color;
+        return _hasGradient ? Times(color, _gradient.At(PlaceOf(vertex), neighbour)) : color;
     }
+
+    float MiddleOf(const MeshVertex& a, const MeshVertex& b, const MeshVertex& c) const {
+        return _hasGradient ? (PlaceOf(a) + PlaceOf(b) + PlaceOf(c)) / 3 : 0;
+    }
+
+    // Neighbouring triangles may have different colours where they touch.
+    bool HasSteps() const { return _hasGradient && _gradient.HasSteps(); }
 
     // Cuts triangles along the lines where the gradient bends, since colours run straight inside a triangle.
     void CutAtBends(std::vector<MeshVertex>& vertices, std::vector<uint32_t>& corners) const {
@@ -147,18 +155,23 @@ void DrawnGraphic::Resolve(const Graphic& graphic) {
     auto vertices = _mesh->_vertices;
     uint32_t start = 0;
     for (const auto& part : _mesh->_parts) {
-        const Coloring coloring(graphic, _view.Opacity, part.UsesOwnColors);
+        const Coloring coloring(graphic, _view.Opacity, part.UsesOwnColors, part.UsesOwnOpacity);
         std::vector<uint32_t> corners(_mesh->_corners.begin() + start, _mesh->_corners.begin() + part.End);
         start = part.End;
         coloring.CutAtBends(vertices, corners);
 
         Part& resolved = _parts.emplace_back(Part{part.Texture, {}, {}});
         std::vector<int> known(vertices.size(), -1);
-        for (const uint32_t corner : corners) {
-            if (known[corner] < 0) {
+        const bool hasSteps = coloring.HasSteps();
+        float middle = 0;
+        for (size_t i = 0; i < corners.size(); ++i) {
+            const uint32_t corner = corners[i];
+            if (i % 3 == 0)
+                middle = coloring.MiddleOf(vertices[corner], vertices[corners[i + 1]], vertices[corners[i + 2]]);
+            if (known[corner] < 0 || hasSteps) {
                 known[corner] = int(resolved.Vertices.size());
                 resolved.Vertices.push_back(
-                    ToPixels(vertices[corner], coloring.Of(vertices[corner]), part.Texture.Size()));
+                    ToPixels(vertices[corner], coloring.Of(vertices[corner], middle), part.Texture.Size()));
             }
             resolved.Corners.push_back(uint32_t(known[corner]));
         }

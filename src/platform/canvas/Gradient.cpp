@@ -5,13 +5,13 @@ namespace Engine {
 namespace {
 
 template <class Key>
-auto ValueAt(const std::vector<Key>& keys, float place) {
+auto ValueAt(const std::vector<Key>& keys, float place, float neighbour) {
     if (keys.empty()) return decltype(Key::Value){1};
-    const auto next = std::find_if(keys.begin(), keys.end(), [place](const Key& key) { return key.Place > place; });
+    const auto next = std::ranges::find_if(keys, [=](const Key& key) { return key.Place > neighbour; });
     if (next == keys.begin()) return next->Value;
     const Key& before = *(next - 1);
     if (next == keys.end()) return before.Value;
-    return Lerp(before.Value, next->Value, (place - before.Place) / (next->Place - before.Place));
+    return Lerp(before.Value, next->Value, Clamp01((place - before.Place) / (next->Place - before.Place)));
 }
 
 template <class Key>
@@ -29,7 +29,9 @@ Gradient::Gradient(std::vector<ColorKey> colors, std::vector<AlphaKey> alphas)
     Sort(_alphas);
 }
 
-Color Gradient::At(float place) const { return ValueAt(_colors, place).WithAlpha(ValueAt(_alphas, place)); }
+Color Gradient::At(float place, float neighbour) const {
+    return ValueAt(_colors, place, neighbour).WithAlpha(ValueAt(_alphas, place, neighbour));
+}
 
 Gradient Gradient::Faded(float opacity) const {
     Gradient faded = *this;
@@ -46,6 +48,14 @@ std::vector<float> Gradient::Bends() const {
     bends.erase(std::unique(bends.begin(), bends.end()), bends.end());
     std::erase_if(bends, [](float place) { return place <= 0 || place >= 1; });
     return bends;
+}
+
+bool Gradient::HasSteps() const {
+    const auto isStep = [](const auto& key, const auto& next) {
+        return key.Place == next.Place && key.Value != next.Value;
+    };
+    return std::ranges::adjacent_find(_colors, isStep) != _colors.end() ||
+           std::ranges::adjacent_find(_alphas, isStep) != _alphas.end();
 }
 
 void FieldOf<Gradient>::Read(std::string_view text, Gradient& value, const Elements&) {

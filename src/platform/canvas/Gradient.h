@@ -28,7 +28,9 @@ public:
     Gradient(Color from, Color to);
     Gradient(std::vector<ColorKey> colors, std::vector<AlphaKey> alphas);
 
-    Color At(float place) const;
+    // Where the colour changes at once, the one that the neighbouring place has, too.
+    Color At(float place, float neighbour) const;
+    Color At(float place) const { return At(place, place); }
     Gradient Faded(float opacity) const;  // the same, less opaque
     bool IsNone() const { return _colors.empty() && _alphas.empty(); }
 
@@ -37,6 +39,7 @@ public:
 
     // The places between 0 and 1 where the line of colours bends.
     std::vector<float> Bends() const;
+    bool HasSteps() const;  // somewhere the colour changes at once
 
     bool operator==(const Gradient&) const = default;
 

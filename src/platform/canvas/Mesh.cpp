@@ -24,6 +24,13 @@ bool IsAlongAnAxis(Vector2 vector) {
     return length > 0 && std::min(std::abs(vector.X), std::abs(vector.Y)) < length * 1e-4f;
 }
 
+// The radius of a corner that shares a side with another one, so that both find room there.
+float RadiusBeside(float other, float radius, float outwards, float halfSide) {
+    radius = std::max(0.0f, radius + outwards);
+    other = std::max(0.0f, other + outwards);
+    return radius + other > 2 * halfSide ? 2 * halfSide * radius / (radius + other) : radius;
+}
+
 }  // namespace
 
 Vector2 Mesh::Pixel() const {
@@ -52,9 +59,10 @@ void Mesh::AddTriangles(const std::vector<MeshVertex>& vertices, const std::vect
     const auto first = uint32_t(_vertices.size());
     _vertices.insert(_vertices.end(), vertices.begin(), vertices.end());
     for (const uint32_t corner : corners) _corners.push_back(first + corner);
-    const bool isOfSameKind =
-        !_parts.empty() && _parts.back().Texture == picture && _parts.back().UsesOwnColors == _usesOwnColors;
-    if (!isOfSameKind) _parts.push_back({picture, _usesOwnColors, 0});
+    const bool isOfSameKind = !_parts.empty() && _parts.back().Texture == picture &&
+                              _parts.back().UsesOwnColors == _usesOwnColors &&
+                              _parts.back().UsesOwnOpacity == _usesOwnOpacity;
+    if (!isOfSameKind) _parts.push_back({picture, _usesOwnColors, _usesOwnOpacity, 0});
     _parts.back().End = uint32_t(_corners.size());
 }
 
@@ -78,17 +86,26 @@ void Mesh::AddArea(const std::vector<Vector2>& outline, Color tint) {
     AddTriangles(vertices, corners);
 }
 
-void Mesh::AddBand(const std::vector<Vector2>& from, Color fromTint, const std::vector<Vector2>& to, Color toTint) {
+void Mesh::AddStrip(const std::vector<MeshVertex>& from, const std::vector<MeshVertex>& to) {
     std::vector<MeshVertex> vertices;
     std::vector<uint32_t> corners;
-    const auto count = uint32_t(from.size());
-    for (uint32_t i = 0; i < count; ++i) {
-        vertices.push_back({from[i], fromTint, {}});
-        vertices.push_back({to[i], toTint, {}});
-        const uint32_t next = (i + 1) % count;
-        corners.insert(corners.end(), {2 * i, 2 * i + 1, 2 * next, 2 * next, 2 * i + 1, 2 * next + 1});
+    for (uint32_t i = 0; i < from.size(); ++i) {
+        vertices.push_back(from[i]);
+        vertices.push_back(to[i]);
+        const uint32_t end = 2 * i;
+        if (i > 0) corners.insert(corners.end(), {end - 2, end - 1, end, end, end - 1, end + 1});
     }
     AddTriangles(vertices, corners);
+}
+
+void Mesh::AddBand(const std::vector<Vector2>& from, Color fromTint, const std::vector<Vector2>& to, Color toTint) {
+    const auto line = [](const std::vector<Vector2>& outline, Color tint) {
+        std::vector<MeshVertex> vertices;
+        for (const Vector2 point : outline) vertices.push_back({point, tint, {}});
+        vertices.push_back(vertices.front());
+        return vertices;
+    };
+    AddStrip(line(from, fromTint), line(to, toTint));
 }
 
 void Mesh::AddCutout(const std::vector<CutCorner>& corners, Rect place, const Picture& picture, Rect part, Color tint) {
@@ -132,12 +149,27 @@ void Mesh::AddCutout(const std::vector<CutCorner>& corners, Rect place, const Pi
 
 RoundRect::RoundRect(Rect place, const Corners& corners, const Mesh& mesh)
     : _place(place), _radii{corners.TopLeft, corners.TopRight, corners.BottomRight, corners.BottomLeft} {
-    const float largest = std::min(place.Width, place.Height) / 2;
+    // Where two corners have no room beside each other, all become smaller.
+    float share = 1;
+    for (int corner = 0; corner < 4; ++corner) {
+        const float side = corner % 2 == 0 ? place.Width : place.Height;
+        const float both = std::max(0.0f, _radii[corner]) + std::max(0.0f, _radii[(corner + 1) % 4]);
+        if (both > side) share = std::min(share, std::max(0.0f, side) / both);
+    }
     float most = 0;
-    for (float& radius : _radii) most = std::max(most, radius = std::clamp(radius, 0.0f, largest));
+    for (float& radius : _radii) most = std::max(most, radius = std::max(0.0f, radius) * share);
     const Vector2 scale = mesh.Scale();
     const float pixels = most * std::max(scale.X, scale.Y);
     _steps = most > 0 ? std::clamp(int(std::ceil(1.8f * std::sqrt(pixels))), 2, 24) : 0;
+}
+
+float RoundRect::DistanceTo(Vector2 point) const {
+    const Vector2 way = point - _place.Center();
+    const int corner = way.Y >= 0 ? (way.X >= 0 ? 1 : 0) : (way.X >= 0 ? 2 : 3);
+    const float radius = _radii[corner];
+    const Vector2 beyond{std::abs(way.X) - _place.Width / 2 + radius, std::abs(way.Y) - _place.Height / 2 + radius};
+    const float outside = Vector2{std::max(0.0f, beyond.X), std::max(0.0f, beyond.Y)}.Length();
+    return outside + std::min(0.0f, std::max(beyond.X, beyond.Y)) - radius;
 }
 
 std::vector<Vector2> RoundRect::Outline(Vector2 outwards) const {
@@ -145,8 +177,8 @@ std::vector<Vector2> RoundRect::Outline(Vector2 outwards) const {
     const Vector2 half{std::max(0.0f, _place.Width / 2 + outwards.X), std::max(0.0f, _place.Height / 2 + outwards.Y)};
     for (const int corner : {1, 2, 3, 0}) {  // the upper edge lies between the last point and the first
         const Vector2 side{corner == 0 || corner == 3 ? -1.0f : 1.0f, corner < 2 ? 1.0f : -1.0f};
-        const Vector2 radius{std::clamp(_radii[corner] + outwards.X, 0.0f, half.X),
-                             std::clamp(_radii[corner] + outwards.Y, 0.0f, half.Y)};
+        const Vector2 radius{RadiusBeside(_radii[corner ^ 1], _radii[corner], outwards.X, half.X),
+                             RadiusBeside(_radii[3 - corner], _radii[corner], outwards.Y, half.Y)};
         const Vector2 middle = _place.Center() + side * (half - radius);
         for (int step = 0; step <= _steps; ++step) {
             const float turned = _steps == 0 ? 0 : float(step) / float(_steps);

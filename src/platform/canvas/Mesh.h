@@ -42,6 +42,8 @@ public:
     // What is added from now on: in the colour of the graphic, or in the colours of its corners only, of which the
     // graphic merely takes the opacity. Emojis and shadows are of that kind.
     void UseOwnColors(bool usesOwnColors) { _usesOwnColors = usesOwnColors; }
+    // Not even its opacity counts for what has own colours: a card may be clear and keep its shadow.
+    void UseOwnOpacity(bool usesOwnOpacity) { _usesOwnOpacity = usesOwnOpacity; }
 
     void AddTriangles(const std::vector<MeshVertex>& vertices, const std::vector<uint32_t>& corners,
                       const Picture& picture = {});
@@ -49,6 +51,9 @@ public:
 
     // The area inside a convex outline.
     void AddArea(const std::vector<Vector2>& outline, Color tint);
+
+    // What lies between two lines with as many points each.
+    void AddStrip(const std::vector<MeshVertex>& from, const std::vector<MeshVertex>& to);
 
     // What lies between two outlines with as many corners each.
     void AddBand(const std::vector<Vector2>& from, Color fromTint, const std::vector<Vector2>& to, Color toTint);
@@ -67,12 +72,14 @@ private:
     struct Part {
         Picture Texture;
         bool UsesOwnColors;
+        bool UsesOwnOpacity;
         uint32_t End;  // in _corners
     };
     Affine _toScreen;
     float _canvasScale;
     bool _isSharp;
     bool _usesOwnColors = false;
+    bool _usesOwnOpacity = false;
     std::vector<MeshVertex> _vertices;
     std::vector<uint32_t> _corners;
     std::vector<Part> _parts;
@@ -86,6 +93,10 @@ public:
     RoundRect(Rect place, const struct Corners& corners, const Mesh& mesh);
 
     std::vector<Vector2> Outline(Vector2 outwards = {}) const;
+    float DistanceTo(Vector2 point) const;  // from its edge; less than 0 inside
+
+    // Its outlines have as many points as those of the other one.
+    void FitTo(const RoundRect& other) { _steps = other._steps; }
 
 private:
     Rect _place;

@@ -1,5 +1,7 @@
 // A rectangle with round corners, as cards, buttons and panels are made of: filled or only a frame, with an outline, a
-// shadow, or soft edges.
+// shadow, or soft edges; a slab with a thickness that lies on the table, or a hollow that is sunk into it.
+//
+//     <Shape corners="44" edge="12" light="#FFFFFF59" shadow="26" shadowOffset="0, -12" shadowColor="#0000004D"/>
 #pragma once
 
 #include "platform/canvas/Align.h"
@@ -35,7 +37,16 @@ public:
     // The edges fade out over so many pixels, half of them outside.
     void SetSoftness(float width) { Change(_softness, width); }
     void SetOutline(float width, Color color);
-    void SetShadow(float softness, Vector2 offset, Color color);
+    void SetShadow(float softness, Vector2 offset, Color color);  // around the shape, which may be clear
+
+    // Below the face its side is seen, so high, in the own colour under another one. A face that is pressed sinks into
+    // it, up to that height, and the shadow shrinks.
+    void SetEdge(float height, Color color);
+    float Sunk() const { return _sunk; }
+    void SetSunk(float depth) { Change(_sunk, depth); }
+
+    void SetLight(Color color) { Change(_light, color); }  // a line along the upper edge of the face
+    void SetInnerShadow(float depth, Color color);         // falls from the upper edge into a hollow
 
 protected:
     void Draw(Mesh& mesh) const override;
@@ -49,9 +60,16 @@ private:
     float _shadow = 0;  // the softness of the shadow
     Vector2 _shadowOffset{0, -6};
     Color _shadowColor = Color::Clear();
+    float _edge = 0;
+    Color _edgeColor = Color::Black().WithAlpha(0.22f);
+    float _sunk = 0;
+    Color _light = Color::Clear();
+    float _innerShadow = 0;
+    Color _innerShadowColor = Color::Black().WithAlpha(0.35f);
 
     BOOST_DESCRIBE_CLASS(Shape, (Graphic), (), (),
-                         (_corners, _frame, _softness, _outline, _outlineColor, _shadow, _shadowOffset, _shadowColor))
+                         (_corners, _frame, _softness, _outline, _outlineColor, _shadow, _shadowOffset, _shadowColor,
+                          _edge, _edgeColor, _sunk, _light, _innerShadow, _innerShadowColor))
 };
 
 }  // namespace Engine

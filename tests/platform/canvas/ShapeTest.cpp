@@ -1,0 +1,68 @@
+#include "platform/canvas/Shape.h"
+
+#include "platform/canvas/Canvas.h"
+#include "tests/platform/canvas/DrawingTest.h"
+
+namespace Engine {
+namespace {
+
+using ShapeTest = DrawingTest;
+
+TEST_F(ShapeTest, TheFaceOfASlabSinksIntoItsSide) {
+    auto& shape =
+        *Make(R"(<Shape size="200, 200" corners="20" color="#00FF00" edge="40" edgeColor="#00000080"/>)").Find<Shape>();
+    EXPECT_EQ(At(0, 90), "00FF00");
+    EXPECT_EQ(At(0, -50), "00FF00");
+    EXPECT_EQ(At(0, -70), "007F00");
+    EXPECT_EQ(At(-90, -70), "007F00");
+    shape.SetSunk(24);
+    EXPECT_EQ(At(0, 90), "000000");
+    EXPECT_EQ(At(0, -70), "00FF00");
+    EXPECT_EQ(At(0, -90), "007F00");
+}
+
+TEST_F(ShapeTest, OutlineAndShadowStayWhenTheFillIsClear) {
+    Make(R"(<Shape color="#FFFFFF" size="1080, 1920"/>)");
+    auto& page = Make(R"(<CanvasGroup>
+        <Shape size="200, 200" color="#00FF0000" outline="16" outlineColor="#FF0000"
+               shadow="4" shadowOffset="0, -40" shadowColor="#0000FF"/>
+    </CanvasGroup>)");
+    const auto seen = [&] { return std::vector{At(0, 0), At(0, 92), At(0, -92), At(0, -120), At(0, 120)}; };
+    EXPECT_EQ(seen(), (std::vector<std::string>{"FFFFFF", "FF0000", "FF0000", "0000FF", "FFFFFF"}));
+    page.Find<CanvasGroup>()->SetOpacity(0.5f);
+    EXPECT_EQ(seen(), (std::vector<std::string>{"FFFFFF", "FF7F7F", "FF7F7F", "7F7FFF", "FFFFFF"}));
+}
+
+TEST_F(ShapeTest, AnInnerShadowFallsFromTheUpperEdge) {
+    Make(R"(<Shape size="400, 400" color="#FFFFFF" innerShadow="100" innerShadowColor="#000000"/>)");
+    EXPECT_LT(At(0, 190), "404040");
+    EXPECT_GT(At(0, 130), "808080");
+    EXPECT_EQ(At(0, 60), "FFFFFF");
+    EXPECT_EQ(At(0, -190), "FFFFFF");
+}
+
+TEST_F(ShapeTest, AColourMayChangeAtOnce) {
+    for (const std::string place : {"0.19", "0.3", "0.5"}) {
+        Make("<Shape size='400, 400' corners='36' gradient='#FF0000 0, #FF0000 " + place + ", #0000FF " + place +
+             ", #0000FF 1'/>");
+        PixelsNow();
+        for (int column = 90; column < 180; ++column) {
+            int changes = 0;
+            for (int row = 200; row < 280; ++row)
+                changes += _painter->Pixels()[row * 270 + column] != _painter->Pixels()[(row + 1) * 270 + column];
+            ASSERT_EQ(changes, 1) << "column " << column << ", step at " << place;
+        }
+    }
+}
+
+TEST_F(ShapeTest, RoundCornersTakeTheRoomThatSquareOnesLeave) {
+    auto& page = Make(R"(<Shape size="400, 80" corners="80, 80, 0, 0"/>)");
+    EXPECT_EQ(At(-186, 26), "000000");
+    EXPECT_EQ(At(-186, -34), "FFFFFF");
+    page.Find<Shape>()->SetCorners(Corners(80));
+    EXPECT_EQ(At(-186, 26), "FFFFFF");
+    EXPECT_EQ(At(-194, -34), "000000");
+}
+
+}  // namespace
+}  // namespace Engine
