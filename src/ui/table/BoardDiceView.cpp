@@ -1,0 +1,65 @@
+#include "ui/table/BoardDiceView.h"
+
+namespace Tavrinomek::Common {
+
+ENGINE_COMPONENT(BoardDiceView)
+
+namespace {
+
+// Above the tile, by half of its height.
+constexpr Vector2 PinAtLying{0, 106};
+constexpr Vector2 PinAtStanding{0, 204};
+
+}  // namespace
+
+void BoardDiceView::OnStartView() {
+    ContentHolderView::OnStartView();
+    Subscriptions().Add(_selfButton->OnClick.Subscribe(Bind(this, &BoardDiceView::OnSelfClick)),
+                        _pin->OnClick().Subscribe(Bind(this, &BoardDiceView::OnSelfClick)));
+}
+
+void BoardDiceView::SetBoardDice(const BoardDiceViewModel& boardDice) {
+    _boardDice = boardDice;
+    if (auto* diceView = GetContent<DiceView>()) {
+        diceView->SetDice(boardDice.Dice.SideA, boardDice.Dice.SideB);
+        diceView->SetSide(DiceSide::Foreground);
+        diceView->SetIsCastsGlobalShadow(true);
+    }
+    SetSelectionState(boardDice.SelectionState);
+    if (boardDice.SelectionState != BoardDiceSelectionState::None) _pin->SetScore(boardDice.Score);
+    _pin->SetScoringEnabled(boardDice.IsScoringHintVisible);
+    _pin->SetState(GetPinState());
+    _spinnerContent->SetActive(boardDice.Dice.IsSpinner && boardDice.IsSpinnerVisible);
+}
+
+DicePinView::PinState BoardDiceView::GetPinState() const {
+    if (!_boardDice.IsPinVisible) return DicePinView::PinState::None;
+    switch (_boardDice.SelectionState) {
+        case BoardDiceSelectionState::Rejected: return DicePinView::PinState::Rejected;
+        case BoardDiceSelectionState::Question: return DicePinView::PinState::Question;
+        case BoardDiceSelectionState::Selected: return DicePinView::PinState::Selected;
+        case BoardDiceSelectionState::None: break;
+    }
+    return DicePinView::PinState::None;
+}
+
+void BoardDiceView::SetSelectionState(BoardDiceSelectionState selectionState) {
+    _outlineQuestion->Object().SetActive(selectionState == BoardDiceSelectionState::Question);
+    _outlineSelected->Object().SetActive(selectionState == BoardDiceSelectionState::Selected);
+    _outlineRejected->Object().SetActive(selectionState == BoardDiceSelectionState::Rejected);
+    // Only then it takes touches: it reaches beyond its tile, where others may lie.
+    _selfButton->Object().SetActive(selectionState != BoardDiceSelectionState::None);
+}
+
+void BoardDiceView::SetOrientation(DiceOrientation orientation) {
+    if (auto* diceView = GetContent<DiceView>()) diceView->TurnToOrientation(orientation);
+    _rotatableContent->Rect().SetLocalRotation({0, 0, IsLying(orientation) ? 90.0f : 0.0f});
+    _pin->Rect().SetAnchoredPosition(IsLying(orientation) ? PinAtLying : PinAtStanding);
+}
+
+void BoardDiceView::OnInvalidateScale(float scale) {
+    const float pinScale = 1 / std::max(scale, 0.1f);
+    _pin->Rect().SetLocalScale({pinScale, pinScale, 1});
+}
+
+}  // namespace Tavrinomek::Common

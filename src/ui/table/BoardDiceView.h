@@ -1,0 +1,50 @@
+// The place of a tile on the board, with everything that is shown around the tile: whether the picked tile may go
+// there, what that would score, that it is the spinner.
+#pragma once
+
+#include "app/animation/AbstractAnimation.h"
+#include "platform/input/Button.h"
+#include "presentation/models/TableViewModels.h"
+#include "ui/ContentHolderView.h"
+#include "ui/table/DiceView.h"
+#include "ui/views/DicePinView.h"
+
+namespace Tavrinomek::Common {
+
+class BoardDiceView : public ContentHolderView {
+public:
+    Listener<const BoardDiceViewModel&> OnClickListener;
+
+    const BoardDiceViewModel& BoardDice() const { return _boardDice; }
+    void SetBoardDice(const BoardDiceViewModel& boardDice);
+    void SetOrientation(DiceOrientation orientation);
+    void SetIsLatest(bool isLatest) { _latestContent->SetActive(isLatest); }  // the last one that was laid
+    void PlayOnScoreAnimation() { _onScoreAnimation->Restart(); }
+
+    // The board is shown in this size; the pin keeps its own.
+    void OnInvalidateScale(float scale);
+
+private:
+    void OnStartView() override;
+    void OnSelfClick() { OnClickListener(_boardDice); }
+    void SetSelectionState(BoardDiceSelectionState selectionState);
+    DicePinView::PinState GetPinState() const;
+
+    Handle<Graphic> _outlineRejected;
+    Handle<Graphic> _outlineSelected;
+    Handle<Graphic> _outlineQuestion;
+    Handle<DicePinView> _pin;
+    Handle<Button> _selfButton;
+    Handle<SceneObject> _spinnerContent;
+    Handle<SceneObject> _latestContent;
+    Handle<SceneObject> _rotatableContent;  // lies as the tile does
+    Handle<AbstractAnimation> _onScoreAnimation;
+
+    BoardDiceViewModel _boardDice;
+
+    BOOST_DESCRIBE_CLASS(BoardDiceView, (ContentHolderView), (), (),
+                         (_outlineRejected, _outlineSelected, _outlineQuestion, _pin, _selfButton, _spinnerContent,
+                          _latestContent, _rotatableContent, _onScoreAnimation))
+};
+
+}  // namespace Tavrinomek::Common

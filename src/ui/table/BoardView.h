@@ -1,0 +1,56 @@
+// The board: it lays out the tiles of the round, keeps all of them in view, and finds the tile at which the player
+// points with the one that they drag.
+#pragma once
+
+#include "ui/HideableView.h"
+#include "ui/ViewModelViewDictionary.h"
+#include "ui/table/BoardDiceView.h"
+#include "ui/table/BoardGeometry.h"
+#include "ui/table/DiceViewPoolManager.h"
+
+namespace Tavrinomek::Common {
+
+class BoardView : public HideableView {
+public:
+    Listener<const std::optional<BoardDiceViewModel>&> OnBoardConnectionDiceChanged;
+    Listener<const BoardDiceViewModel&> OnBoardDiceClickListener;
+
+    // In the order in which they were laid.
+    void SetBoardDices(const std::vector<BoardDiceViewModel>& dices);
+    void Clear();
+
+    // Where the player drags a tile; as long as it hasn't left the hand, it points at nothing.
+    void SetCursorPosition(Vector3 dragPosition, bool thresholdPassed);
+
+    void PlayScoreAnimation() const;
+
+    Vector3 LatestDicePosition() const;  // of the tile that was laid last; the board's middle when there is none
+
+private:
+    using BoardDices = ViewModelViewDictionary<BoardDiceViewModel, BoardDiceView>;
+
+    void OnCreateView() override;
+    Handle<BoardDiceView> CreateBoardDiceView(const BoardDiceViewModel& boardDice);
+    void OnRemoveBoardDice(BoardDiceView& view);
+
+    void InvalidateDicesPlacements();
+    void FitBoardToViewport(const BoardRect& boardRect);
+    void Resize(float scale, Vector2 position);
+    std::optional<BoardDiceViewModel> FindConnectionDice(Vector3 dragPosition) const;
+
+    Handle<DiceViewPoolManager> _diceViewPoolManager;
+    float _maxScale = 1;
+    Handle<SceneObject> _viewport;
+    Handle<SceneObject> _content;
+    int _cellSize = 98;  // in pixels
+    Handle<BoardDiceView> _boardDiceViewRef;
+
+    BoardDices _boardDices;
+    std::optional<BoardDiceViewModel> _connectionDice;  // at which the drag points
+    RoutineHandle _resizeTask;
+
+    BOOST_DESCRIBE_CLASS(BoardView, (HideableView), (), (),
+                         (_diceViewPoolManager, _maxScale, _viewport, _content, _cellSize, _boardDiceViewRef))
+};
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,47 @@
+#include "ui/table/BoneyardView.h"
+
+namespace Tavrinomek::Common {
+
+ENGINE_COMPONENT(BoneyardView)
+
+void BoneyardView::OnCreateView() {
+    _boneyardDices = {
+        [this](const BoneyardDiceViewModel& dice) { return CreateBoneyardDiceView(dice); },
+        [this](const BoneyardDiceViewModel& dice, BoneyardDiceView& view) { RefreshBoneyardDiceView(dice, view); },
+        [this](const BoneyardDiceViewModel&, BoneyardDiceView& view) {
+            _diceViewPoolManager->KeepDiceView(view);
+            view.Object().Destroy();
+        }};
+}
+
+void BoneyardView::SetBoneyard(const BoneyardViewModel& boneyard) {
+    _boneyardDices.Invalidate(boneyard.BoneyardDices);
+    for (const auto& object : _availableContent) object->SetActive(boneyard.IsAvailable);
+    for (const auto& object : _notAvailableContent) object->SetActive(!boneyard.IsAvailable);
+}
+
+Handle<BoneyardDiceView> BoneyardView::CreateBoneyardDiceView(const BoneyardDiceViewModel& dice) {
+    SceneObject& object = _boneyardDiceViewRef->Object().Clone(*_content);
+    object.SetActive(true);
+    auto& view = *object.Find<BoneyardDiceView>();
+    RefreshBoneyardDiceView(dice, view);
+    view.OnTouchListener = [this, &view] { OnSelectedDiceChanged(view.BoneyardDice(), true); };
+    view.OnDragThresholdChangedListener = [this, &view](DraggableView&, bool passed) {
+        OnSelectedDiceChanged(view.BoneyardDice(), passed);
+    };
+    view.OnClickListener = [this, &view] { OnDropDice(view.BoneyardDice()); };
+    view.OnDragEndListener = [this, &view](DraggableView&, Vector3, Vector3, bool success) {
+        if (success) OnDropDice(view.BoneyardDice());
+    };
+    return view;
+}
+
+void BoneyardView::RefreshBoneyardDiceView(const BoneyardDiceViewModel& dice, BoneyardDiceView& view) {
+    if (dice.IsEmpty())
+        _diceViewPoolManager->KeepDiceView(view);
+    else if (view.IsEmpty())
+        view.Hold(_diceViewPoolManager->CreateDiceView(view.Object()), false);
+    view.SetDice(dice);
+}
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,11 @@
+#include "ui/table/GameInfoView.h"
+
+#include "core/text/Localization.h"
+
+namespace Tavrinomek::Common {
+
+ENGINE_COMPONENT(GameInfoView)
+
+void GameInfoView::SetRound(int round) { _textRound->SetText(fmt::format("{} {}", ToText(StringId::Round), round)); }
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,67 @@
+#include "ui/table/InteractableDiceView.h"
+
+namespace Tavrinomek::Common {
+
+ENGINE_COMPONENT(PlayerDiceView)
+ENGINE_COMPONENT(BoneyardDiceView)
+
+namespace {
+
+constexpr float LiftDuration = 0.12f;
+constexpr float DraggedHeight = 40;
+
+}  // namespace
+
+void InteractableDiceView::Invalidate() {
+    _lockedContent->SetColor(GetEnvironmentColor(EnvironmentPropertyId::DiceDisabledColor));
+}
+
+void InteractableDiceView::SetSelectionState(DiceSelectionState selectionState) {
+    _outlineSelected->Object().SetActive(selectionState == DiceSelectionState::Selected);
+    _outlineConfirmed->Object().SetActive(selectionState == DiceSelectionState::Confirmed);
+    Lift(selectionState == DiceSelectionState::None ? 0 : _selectedHeight);
+}
+
+void InteractableDiceView::Lift(float height) {
+    UIRect& rect = _liftedContent->Rect();
+    const float start = rect.AnchoredPosition().Y;
+    _lift.Stop();
+    if (start == height) return;
+    _lift = StartContinuesAction(LiftDuration, 0, [&rect, start, height](float progress) {
+        rect.SetAnchoredPosition({0, Lerp(start, height, progress)});
+    });
+}
+
+void InteractableDiceView::OnDragThresholdPassed(bool passed) {
+    DraggableView::OnDragThresholdPassed(passed);
+    if (auto* diceView = GetContent<DiceView>()) diceView->SetHeight(passed ? DraggedHeight : 0);
+}
+
+void PlayerDiceView::SetDice(const PlayerDiceViewModel& dice) {
+    _dice = dice;
+    if (auto* diceView = GetContent<DiceView>()) {
+        diceView->SetDice(dice.Dice.SideA, dice.Dice.SideB);
+        diceView->TurnToOrientation(DiceOrientation::Vertical);
+        diceView->SetSide(dice.IsVisible ? DiceSide::Foreground : DiceSide::Background);
+        diceView->SetIsCastsGlobalShadow(false);
+    }
+    SetLocked(dice.IsLocked);
+    SetInteractable(dice.IsInteractable);
+    SetSelectionState(dice.SelectionState);
+}
+
+void BoneyardDiceView::SetDice(const BoneyardDiceViewModel& boneyardDice) {
+    _boneyardDice = boneyardDice;
+    SetLocked(boneyardDice.IsLocked && !boneyardDice.IsEmpty());
+    SetInteractable(!boneyardDice.IsLocked && !boneyardDice.IsEmpty());
+    SetSelectionState(boneyardDice.SelectionState);
+    auto* diceView = GetContent<DiceView>();
+    if (boneyardDice.IsEmpty() || !diceView) return;
+    diceView->SetDice(boneyardDice.Dice.SideA, boneyardDice.Dice.SideB);
+    diceView->TurnToOrientation(DiceOrientation::Vertical);
+    diceView->SetSide(DiceSide::Background);
+    diceView->SetIsCastsGlobalShadow(false);
+    ResetContent();
+}
+
+}  // namespace Tavrinomek::Common

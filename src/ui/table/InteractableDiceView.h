@@ -1,0 +1,57 @@
+// A tile that the player may touch, tap and drag: one of their hand, or one of the boneyard.
+#pragma once
+
+#include "presentation/models/TableViewModels.h"
+#include "ui/DraggableView.h"
+#include "ui/table/DiceView.h"
+
+namespace Tavrinomek::Common {
+
+class InteractableDiceView : public Themed<StyleGroupId::DiceView, DraggableView> {
+protected:
+    void Invalidate() override;
+
+    // Shows that the tile is picked: it is lifted and framed, in another colour once the player is sure of it.
+    void SetSelectionState(DiceSelectionState selectionState);
+    void SetLocked(bool isLocked) { _lockedContent->Object().SetActive(isLocked); }
+
+    void OnDragThresholdPassed(bool passed) override;
+
+private:
+    void Lift(float height);
+
+    Handle<Graphic> _lockedContent;  // darkens a tile that can't be played now
+    Handle<Graphic> _outlineSelected;
+    Handle<Graphic> _outlineConfirmed;
+    Handle<SceneObject> _liftedContent;
+    float _selectedHeight = 0;  // in the tile's own pixels
+
+    RoutineHandle _lift;
+
+    BOOST_DESCRIBE_CLASS(InteractableDiceView, (Themed), (), (),
+                         (_lockedContent, _outlineSelected, _outlineConfirmed, _liftedContent, _selectedHeight))
+};
+
+class PlayerDiceView : public InteractableDiceView {
+public:
+    const PlayerDiceViewModel& Dice() const { return _dice; }
+    void SetDice(const PlayerDiceViewModel& dice);
+
+private:
+    PlayerDiceViewModel _dice;
+
+    BOOST_DESCRIBE_CLASS(PlayerDiceView, (InteractableDiceView), (), (), ())
+};
+
+class BoneyardDiceView : public InteractableDiceView {
+public:
+    const BoneyardDiceViewModel& BoneyardDice() const { return _boneyardDice; }
+    void SetDice(const BoneyardDiceViewModel& boneyardDice);
+
+private:
+    BoneyardDiceViewModel _boneyardDice;
+
+    BOOST_DESCRIBE_CLASS(BoneyardDiceView, (InteractableDiceView), (), (), ())
+};
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,19 @@
+#include "ui/table/PlayerGameView.h"
+
+namespace Tavrinomek::Common {
+
+ENGINE_COMPONENT(GameScoreMultiplierLabelView)
+ENGINE_COMPONENT(PlayerGameView)
+
+void GameScoreMultiplierLabelView::SetMultiplayerValue(float value) {
+    _multiplierValue->SetText(fmt::format("x{}", value));
+    Object().SetActive(value > 1);
+}
+
+void PlayerGameView::SetModel(const DominoesPlayerViewModel& player) {
+    _avatar->SetImage(player.Avatar);
+    _playerName->SetText(player.Name);
+    _country->SetImage(player.Country);
+}
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,7 @@
+#include "ui/table/StartChattingHintView.h"
+
+namespace Tavrinomek::Common {
+
+ENGINE_COMPONENT(StartChattingHintView)
+
+}  // namespace Tavrinomek::Common
