@@ -1,62 +1,68 @@
-// The constructors that take the usual services.
+// The constructors of those who need a service that isn't there yet.
 
-#include "domain/analytics/EventFunctions.h"
-#include "domain/analytics/GameFlowFunctions.h"
-#include "domain/economy/AdGameModel.h"
+#include "domain/analytics/AnalyticsManager.h"
 #include "domain/economy/AdsModel.h"
-#include "domain/economy/GameScoreMultiplierRouletteModel.h"
-#include "domain/economy/JackpotGameModel.h"
-#include "domain/economy/MiniGamesModel.h"
-#include "domain/economy/PlayerInventoryShopModel.h"
-#include "domain/menu/ApplicationInfoModel.h"
-#include "domain/menu/DominoesGamesModel.h"
-#include "domain/menu/GameAdvicesModel.h"
 #include "domain/menu/MainMenuModel.h"
-#include "domain/menu/StartGameModel.h"
-#include "domain/profile/AchievementsModel.h"
-#include "domain/profile/InboxModel.h"
-#include "domain/profile/LeaguesModel.h"
 #include "domain/profile/MyProfileEditorModel.h"
-#include "domain/settings/ConfigModel.h"
 #include "domain/settings/InternalSettingsModel.h"
-#include "domain/startup/ApplicationInitializationModel.h"
-#include "repositories/ApplicationInfoRepository.h"
+#include "domain/startup/StartUpFunctions.h"
+#include "repositories/BalanceRepository.h"
 #include "repositories/ConfigRepository.h"
-#include "repositories/DominoesGamesRepository.h"
-#include "repositories/GameAdvicesRepository.h"
+#include "repositories/GameStatisticsRepository.h"
+#include "repositories/InboxRepository.h"
+#include "repositories/LeaderboardRepository.h"
+#include "repositories/LeaguesRepository.h"
+#include "repositories/MiniGamesRepository.h"
+#include "repositories/PlayersRepository.h"
+#include "repositories/ResourcesRepository.h"
+#include "repositories/ShopRepository.h"
+#include "repositories/TournamentsRepository.h"
+#include "repositories/UsersRepository.h"
+#include "storage/database/DatabaseRepository.h"
+#include "storage/notifications/NotificationsRepository.h"
+#include "storage/stores/EnvironmentRepository.h"
+#include "storage/stores/LocalizationRepository.h"
 
 namespace Tavrinomek::Common {
 
 AnalyticsManager::AnalyticsManager() : AnalyticsManager(nullptr, nullptr, nullptr) {}
-EventFunction::EventFunction() : EventFunction(std::make_shared<AnalyticsManager>()) {}
-CheckGameScoreMultiplierAvailabilityFunction::CheckGameScoreMultiplierAvailabilityFunction()
-    : CheckGameScoreMultiplierAvailabilityFunction(std::make_shared<ConfigRepository>()) {}
-
-StartUpServices StartUpServices::Usual() { return {}; }
-
-AdGameModel::AdGameModel() : AdGameModel(nullptr) {}
 AdsModel::AdsModel() : AdsModel(nullptr) {}
-GameScoreMultiplierRouletteModel::GameScoreMultiplierRouletteModel()
-    : GameScoreMultiplierRouletteModel(nullptr, std::make_shared<ConfigRepository>()) {}
-JackpotGameModel::JackpotGameModel() : JackpotGameModel(nullptr, nullptr) {}
-MiniGamesModel::MiniGamesModel() : MiniGamesModel(nullptr, nullptr) {}
-PlayerInventoryShopModel::PlayerInventoryShopModel() : PlayerInventoryShopModel(Services()) {}
 
-ApplicationInfoModel::ApplicationInfoModel()
-    : ApplicationInfoModel(std::make_shared<ConfigRepository>(), std::make_shared<ApplicationInfoRepository>()) {}
-DominoesGamesModel::DominoesGamesModel() : DominoesGamesModel(std::make_shared<DominoesGamesRepository>()) {}
-GameAdvicesModel::GameAdvicesModel() : GameAdvicesModel(std::make_shared<GameAdvicesRepository>()) {}
-MainMenuModel::MainMenuModel() : MainMenuModel({.Config = std::make_shared<ConfigRepository>()}) {}
-StartGameModel::StartGameModel()
-    : StartGameModel(std::make_shared<DominoesGamesRepository>(), std::make_shared<ConfigRepository>(),
-                     std::make_shared<AnalyticsManager>()) {}
+MainMenuModel::MainMenuModel()
+    : MainMenuModel({nullptr, std::make_shared<InboxRepository>(), std::make_shared<BalanceRepository>(),
+                     std::make_shared<PlayersRepository>(), std::make_shared<ConfigRepository>()}) {}
 
-AchievementsModel::AchievementsModel() : AchievementsModel(nullptr) {}
-LeaguesModel::LeaguesModel() : LeaguesModel(nullptr) {}
-InboxModel::InboxModel() : InboxModel(nullptr, nullptr) {}
-MyProfileEditorModel::MyProfileEditorModel() : MyProfileEditorModel(Services()) {}
+MyProfileEditorModel::MyProfileEditorModel()
+    : MyProfileEditorModel({std::make_shared<PlayersRepository>(), std::make_shared<UsersRepository>(),
+                            std::make_shared<ResourcesRepository>(), nullptr, std::make_shared<AnalyticsManager>()}) {}
 
-ConfigModel::ConfigModel() : ConfigModel(std::make_shared<ConfigRepository>()) {}
-InternalSettingsModel::InternalSettingsModel() : InternalSettingsModel(Services()) {}
+InternalSettingsModel::InternalSettingsModel()
+    : InternalSettingsModel(
+          {std::make_shared<BalanceRepository>(), std::make_shared<MiniGamesRepository>(), nullptr, nullptr}) {}
+
+StartUpServices StartUpServices::Usual() {
+    return {.Database = std::make_shared<DatabaseRepository>(),
+            .Environment = std::make_shared<EnvironmentRepository>(),
+            .Localization = std::make_shared<LocalizationRepository>(),
+            .Config = std::make_shared<ConfigRepository>(),
+            .HostSettings = nullptr,
+            .Notifications = std::make_shared<NotificationsRepository>(),
+            .Analytics = std::make_shared<AnalyticsManager>(),
+            .Appmetrica = nullptr,
+            .Appsflyer = nullptr,
+            .Firebase = nullptr,
+            .Facebook = nullptr,
+            .Ads = nullptr,
+            .Players = std::make_shared<PlayersRepository>(),
+            .Users = std::make_shared<UsersRepository>(),
+            .Balance = std::make_shared<BalanceRepository>(),
+            .Inbox = std::make_shared<InboxRepository>(),
+            .GameStatistics = std::make_shared<GameStatisticsRepository>(),
+            .Leagues = std::make_shared<LeaguesRepository>(),
+            .Tournaments = std::make_shared<TournamentsRepository>(),
+            .Leaderboard = std::make_shared<LeaderboardRepository>(),
+            .MiniGames = std::make_shared<MiniGamesRepository>(),
+            .Shop = std::make_shared<ShopRepository>()};
+}
 
 }  // namespace Tavrinomek::Common

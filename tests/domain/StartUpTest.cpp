@@ -9,6 +9,8 @@
 #include "repositories/HostSettingsRepository.h"
 #include "repositories/LeaderboardRepository.h"
 #include "repositories/TournamentsRepository.h"
+#include "storage/database/DatabaseRepository.h"
+#include "storage/notifications/NotificationsRepository.h"
 #include "storage/stores/EnvironmentRepository.h"
 #include "storage/stores/LocalizationRepository.h"
 #include "storage/stores/PlayerPrefsRepository.h"
@@ -16,6 +18,15 @@
 
 namespace Tavrinomek::Common {
 namespace {
+
+struct FakeDatabase : IDatabaseRepository, FakeService {
+    void Initialize() override { Note("database"); }
+};
+
+struct FakeNotifications : INotificationsRepository, FakeService {
+    Task<> Initialize() override { return Answer("notifications"); }
+    void ScheduleLocalNotifications(bool fastMode) override { Note(fastMode ? "fast reminders" : "reminders"); }
+};
 
 struct FakeEnvironment : IEnvironmentRepository, FakeService {
     void Initialize() override { Note("environment"); }
@@ -57,6 +68,7 @@ struct FakeLeaderboard : ILeaderboardRepository, FakeService {
 };
 
 struct StartUp : testing::Test {
+    const std::shared_ptr<FakeDatabase> Database = std::make_shared<FakeDatabase>();
     const std::shared_ptr<FakeEnvironment> Environment = std::make_shared<FakeEnvironment>();
     const std::shared_ptr<FakeConfig> Config = std::make_shared<FakeConfig>();
     const std::shared_ptr<FakeAppmetrica> Appmetrica = std::make_shared<FakeAppmetrica>();
@@ -67,10 +79,12 @@ struct StartUp : testing::Test {
     const std::shared_ptr<FakePlayers> Players = std::make_shared<FakePlayers>();
     const std::shared_ptr<FakeBalance> Balance = std::make_shared<FakeBalance>();
 
-    const StartUpServices Services = {.Environment = Environment,
+    const StartUpServices Services = {.Database = Database,
+                                      .Environment = Environment,
                                       .Localization = std::make_shared<FakeLocalization>(),
                                       .Config = Config,
                                       .HostSettings = std::make_shared<FakeHostSettings>(),
+                                      .Notifications = std::make_shared<FakeNotifications>(),
                                       .Analytics = std::make_shared<FakeAnalytics>(),
                                       .Appmetrica = Appmetrica,
                                       .Appsflyer = Appsflyer,
@@ -120,8 +134,9 @@ TEST_F(StartUp, TakesNoTimeOnAGoodDayAndBringsEverythingUpInItsOrder) {
     EXPECT_EQ(CompletedSteps(), 5);
 
     int previous = -1;
-    for (const char* step : {"environment", "analytics", "platform", "app_open", "first_open once", "remote profile",
-                             "consent", "attribution", "attribution data", "config", "ads", "host https://cloud"}) {
+    for (const char* step : {"database", "environment", "analytics", "platform", "app_open", "first_open once",
+                             "remote profile", "consent", "attribution", "attribution data", "config", "ads",
+                             "notifications", "host https://cloud", "reminders"}) {
         EXPECT_LT(previous, Position(step)) << step;
         previous = Position(step);
     }
@@ -155,6 +170,7 @@ TEST_F(StartUp, EndsWhateverFailsOrKeepsSilent) {
         {"the player's data fail", *Balance, Mood::Failing, 0, 5, true},
         {"the social network fails", *Facebook, Mood::Failing, 0, 5, true},
         {"the social network is silent", *Facebook, Mood::Silent, 30, 2, false},
+        {"the cache can't be opened", *Database, Mood::Failing, 0, 5, true},
         {"the look can't be set up", *Environment, Mood::Failing, 0, 2, false},
     };
     for (const auto& [name, service, mood, seconds, steps, isWhole] : cases) {
@@ -163,6 +179,7 @@ TEST_F(StartUp, EndsWhateverFailsOrKeepsSilent) {
         EXPECT_NEAR(Start(), seconds, 0.5) << name;
         EXPECT_EQ(CompletedSteps(), steps) << name;
         EXPECT_EQ(Journal::Count("host https://cloud"), isWhole) << name;
+        EXPECT_EQ(Journal::Count("reminders"), isWhole) << name;
         if (mood == Mood::Failing) EXPECT_TRUE(log.Contains("failed")) << name;
         service.Mood = Mood::Fine;
     }

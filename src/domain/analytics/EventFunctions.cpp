@@ -4,6 +4,8 @@
 
 namespace Tavrinomek::Common {
 
+EventFunction::EventFunction() : EventFunction(std::make_shared<AnalyticsManager>()) {}
+
 namespace Args = DominoesEvents::Args;
 
 EventFunction::EventFunction(std::shared_ptr<IAnalyticsManager> analyticsManager)

@@ -18,6 +18,9 @@ int Count(const Preference<int32_t>& counter) {
 
 }  // namespace
 
+CheckGameScoreMultiplierAvailabilityFunction::CheckGameScoreMultiplierAvailabilityFunction()
+    : CheckGameScoreMultiplierAvailabilityFunction(std::make_shared<ConfigRepository>()) {}
+
 void GameStartHandlerFunction::Execute(DominoesGameId gameType, bool multiplayer) const {
     Count(PlayerPrefsRepository().GamesStarted);
     Log(DominoesEvents::GameStart, {{Args::GameType, EnumName(gameType)},

@@ -13,6 +13,8 @@ constexpr int Cards = 3;
 
 }  // namespace
 
+AdGameModel::AdGameModel() : AdGameModel(std::make_shared<MiniGamesRepository>()) {}
+
 Task<bool> AdGameModel::Initialize() {
     if (_initializationState.Get() != OperationState::None)
         co_return _initializationState.Get() == OperationState::Completed;

@@ -6,11 +6,11 @@
 namespace Tavrinomek::Common {
 
 bool AdsModel::IsAdAvailable(AdType adType, const std::string& placement) const {
-    return _ads->IsAdAvailable(adType, placement);
+    return _ads && _ads->IsAdAvailable(adType, placement);
 }
 
 bool AdsModel::IsAdAvailableForUser(AdType adType, const std::string& placement) const {
-    return _ads->IsAdTestModeEnabled() || (IsAdAvailable(adType, placement) && !_ads->IsAdRemoved(adType));
+    return _ads && (_ads->IsAdTestModeEnabled() || (IsAdAvailable(adType, placement) && !_ads->IsAdRemoved(adType)));
 }
 
 Task<bool> AdsModel::WaitForAd(AdType adType, std::string placement, TimeSpan limit) {

@@ -8,6 +8,9 @@
 
 namespace Tavrinomek::Common {
 
+GameScoreMultiplierRouletteModel::GameScoreMultiplierRouletteModel()
+    : GameScoreMultiplierRouletteModel(std::make_shared<BalanceRepository>(), std::make_shared<ConfigRepository>()) {}
+
 using Prize = SpinScoreMultiplierRoulettePrize;
 
 GameScoreMultiplierRouletteModel::GameScoreMultiplierRouletteModel(std::shared_ptr<IBalanceRepository> balance,

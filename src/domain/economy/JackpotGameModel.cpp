@@ -7,6 +7,9 @@
 
 namespace Tavrinomek::Common {
 
+JackpotGameModel::JackpotGameModel()
+    : JackpotGameModel(std::make_shared<MiniGamesRepository>(), std::make_shared<BalanceRepository>()) {}
+
 JackpotGameModel::JackpotGameModel(std::shared_ptr<IMiniGamesRepository> miniGames,
                                    std::shared_ptr<IBalanceRepository> balance)
     : _miniGames(std::move(miniGames)), _balance(std::move(balance)) {}

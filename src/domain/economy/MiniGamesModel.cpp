@@ -15,6 +15,9 @@ int PriceIn(CurrencyId currency, const MiniGame& miniGame) {
 
 }  // namespace
 
+MiniGamesModel::MiniGamesModel()
+    : MiniGamesModel(std::make_shared<MiniGamesRepository>(), std::make_shared<BalanceRepository>()) {}
+
 MiniGamesModel::MiniGamesModel(std::shared_ptr<IMiniGamesRepository> miniGames,
                                std::shared_ptr<IBalanceRepository> balance)
     : _repository(std::move(miniGames)), _balance(std::move(balance)) {}

@@ -26,6 +26,11 @@ bool Contains(const ShopItem& shopItem, const std::string& catalogItemId) {
 
 }  // namespace
 
+PlayerInventoryShopModel::PlayerInventoryShopModel()
+    : PlayerInventoryShopModel({std::make_shared<InventoryRepository>(), std::make_shared<BalanceRepository>(),
+                                std::make_shared<ShopRepository>(), std::make_shared<EnvironmentRepository>(),
+                                std::make_shared<AnalyticsManager>()}) {}
+
 Task<OperationResult> PlayerInventoryShopModel::Initialize(LoadingMode loadingMode,
                                                            PlayerInventoryShopItemGroup group) {
     if (_initializationState == OperationState::InProgress) co_return OperationResult::None;

@@ -7,6 +7,9 @@
 
 namespace Tavrinomek::Common {
 
+ApplicationInfoModel::ApplicationInfoModel()
+    : ApplicationInfoModel(std::make_shared<ConfigRepository>(), std::make_shared<ApplicationInfoRepository>()) {}
+
 ApplicationInfoModel::ApplicationInfoModel(std::shared_ptr<IConfigRepository> config,
                                            std::shared_ptr<IApplicationInfoRepository> info)
     : _config(std::move(config)), _info(std::move(info)) {}

@@ -4,6 +4,8 @@
 
 namespace Tavrinomek::Common {
 
+DominoesGamesModel::DominoesGamesModel() : DominoesGamesModel(std::make_shared<DominoesGamesRepository>()) {}
+
 std::vector<DominoesGame> DominoesGamesModel::GetDominoesGames() const { return _games->GetDominoesGames(); }
 
 std::optional<DominoesGame> DominoesGamesModel::GetDominoesGame(DominoesGameId gameId) const {

@@ -5,6 +5,8 @@
 
 namespace Tavrinomek::Common {
 
+GameAdvicesModel::GameAdvicesModel() : GameAdvicesModel(std::make_shared<GameAdvicesRepository>()) {}
+
 void GameAdvicesModel::Initialize() {
     _advices = _repository->GetAdvices();
     Shuffle(_advices);

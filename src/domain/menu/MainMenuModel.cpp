@@ -23,7 +23,8 @@ double Now() { return Clock::Instance().RealSinceStart(); }
 MainMenuModel::MainMenuModel(Services services) : _services(std::move(services)), _inboxReadAt(Now()) {}
 
 const ISource<DynamicLinkPayload>& MainMenuModel::OnReceiveDynamicLink() const {
-    return _services.Firebase->OnReceiveDynamicLink();
+    static const EventsSource<DynamicLinkPayload> none;
+    return _services.Firebase ? _services.Firebase->OnReceiveDynamicLink() : none;
 }
 
 void MainMenuModel::Initialize() {

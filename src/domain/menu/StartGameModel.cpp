@@ -4,8 +4,14 @@
 #include "core/Log.h"
 #include "domain/analytics/GameFlowFunctions.h"
 #include "domain/menu/DominoesGamesModel.h"
+#include "repositories/ConfigRepository.h"
+#include "repositories/DominoesGamesRepository.h"
 
 namespace Tavrinomek::Common {
+
+StartGameModel::StartGameModel()
+    : StartGameModel(std::make_shared<DominoesGamesRepository>(), std::make_shared<ConfigRepository>(),
+                     std::make_shared<AnalyticsManager>()) {}
 
 StartGameModel::StartGameModel(std::shared_ptr<IDominoesGamesRepository> games,
                                std::shared_ptr<IConfigRepository> config, std::shared_ptr<IAnalyticsManager> analytics)

@@ -5,6 +5,8 @@
 
 namespace Tavrinomek::Common {
 
+AchievementsModel::AchievementsModel() : AchievementsModel(std::make_shared<InventoryRepository>()) {}
+
 Task<std::vector<PlayerInventoryItem>> AchievementsModel::GetAchievements(LoadingMode loadingMode,
                                                                           std::string playerId) {
     const auto inventory = co_await _inventory->GetPlayerInventory(loadingMode, std::move(playerId));

@@ -5,6 +5,8 @@
 
 namespace Tavrinomek::Common {
 
+InboxModel::InboxModel() : InboxModel(std::make_shared<InboxRepository>(), std::make_shared<BalanceRepository>()) {}
+
 Task<std::vector<InboxMessage>> InboxModel::GetInboxMessages(LoadingMode loadingMode) {
     return _inbox->GetInboxMessages(loadingMode);
 }

@@ -5,6 +5,8 @@
 
 namespace Tavrinomek::Common {
 
+LeaguesModel::LeaguesModel() : LeaguesModel(std::make_shared<LeaguesRepository>()) {}
+
 Task<PlayerLeagueInfo> LeaguesModel::GetPlayerLeagueInfo(LoadingMode loadingMode) {
     try {
         const auto league = co_await _leagues->GetPlayerLeagueInfo(loadingMode);

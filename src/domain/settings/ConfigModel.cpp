@@ -4,6 +4,8 @@
 
 namespace Tavrinomek::Common {
 
+ConfigModel::ConfigModel() : ConfigModel(std::make_shared<ConfigRepository>()) {}
+
 std::vector<int> ConfigModel::GetLobbyWinScores() const { return _config->GetLobbyWinScores(); }
 
 std::string ConfigModel::GetTermsOfUseUrl() const { return _config->GetTermsOfUseUrl(); }

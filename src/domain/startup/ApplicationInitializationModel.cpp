@@ -9,6 +9,8 @@
 #include "repositories/FirebaseRepository.h"
 #include "repositories/HostSettingsRepository.h"
 #include "repositories/gateways/AppsflyerRepository.h"
+#include "storage/database/DatabaseRepository.h"
+#include "storage/notifications/NotificationsRepository.h"
 #include "storage/stores/EnvironmentRepository.h"
 #include "storage/stores/LocalizationRepository.h"
 #include "storage/stores/SessionDataRepository.h"
@@ -72,6 +74,7 @@ Task<> ApplicationInitializationModel::PerformAppExpectedInitialization() {
 
 Task<> ApplicationInitializationModel::PerformAppRealInitialization() {
     InitializeAppLocalData();
+    if (!_services.Firebase) co_return;  // the services around the game aren't there yet
     co_await InitializeApplicationAnalyticsFunction::Execute(_services);
     CompleteStep(InitializationStep::CoreInitialization);
 
@@ -88,12 +91,22 @@ Task<> ApplicationInitializationModel::PerformAppRealInitialization() {
     const std::vector<AdType> adTypes = {AdType::Banner, AdType::Mrec, AdType::Interstitial, AdType::Rewarded};
     co_await Limited(_services.Ads->Initialize(config.GetAppodealAppId(), adTypes));
 
+    co_await _services.Notifications->Initialize();
     co_await userData;
     _services.HostSettings->SetDefaultHost(config.GetDefaultCloudHost());
+    _services.Notifications->ScheduleLocalNotifications(_services.Ads->IsAdTestModeEnabled());
     HandleDynamicLink();
 }
 
+// A cache that can't be opened costs nothing but what it would have shown.
 void ApplicationInitializationModel::InitializeAppLocalData() {
+    try {
+        _services.Database->Initialize();
+    } catch (const std::exception& failure) {
+        CriticalErrorHandlerFunction::Execute(*_services.Appmetrica, "database_initialization",
+                                              std::current_exception());
+        Log::Error(failure);
+    }
     _services.Environment->Initialize();
     _services.Localization->Initialize();
 }

@@ -205,6 +205,10 @@ Task<OperationResult> DownloadCloudDataFunction::Execute(StartUpServices service
                  WithoutResult(ResultOf(DownloadTournamentData(services.Tournaments, TournamentClass::League)))}));
 }
 
+Task<OperationResult> SyncTournamentDataFunction::Execute(TournamentClass tournamentClass) {
+    return Execute(tournamentClass, std::make_shared<TournamentsRepository>(), std::make_shared<LeaguesRepository>());
+}
+
 Task<OperationResult> SyncTournamentDataFunction::Execute(TournamentClass tournamentClass,
                                                           std::shared_ptr<ITournamentsRepository> tournaments,
                                                           std::shared_ptr<ILeaguesRepository> leagues) {

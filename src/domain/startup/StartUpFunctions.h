@@ -16,6 +16,7 @@ class IAppmetricaRepository;
 class IAppsflyerRepository;
 class IBalanceRepository;
 class IConfigRepository;
+class IDatabaseRepository;
 class IEnvironmentRepository;
 class IFacebookRepository;
 class IFirebaseRepository;
@@ -26,6 +27,7 @@ class ILeaderboardRepository;
 class ILeaguesRepository;
 class ILocalizationRepository;
 class IMiniGamesRepository;
+class INotificationsRepository;
 class IPlayersRepository;
 class IShopRepository;
 class ITournamentsRepository;
@@ -33,10 +35,12 @@ class IUsersRepository;
 
 // Everything that start-up touches.
 struct StartUpServices {
+    std::shared_ptr<IDatabaseRepository> Database;
     std::shared_ptr<IEnvironmentRepository> Environment;
     std::shared_ptr<ILocalizationRepository> Localization;
     std::shared_ptr<IConfigRepository> Config;
     std::shared_ptr<IHostSettingsRepository> HostSettings;
+    std::shared_ptr<INotificationsRepository> Notifications;
 
     std::shared_ptr<IAnalyticsManager> Analytics;
     std::shared_ptr<IAppmetricaRepository> Appmetrica;
