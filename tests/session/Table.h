@@ -82,6 +82,7 @@ struct TestCloud final : IHostRepository,
     void AccumulateEvent(const std::string&) override {}
     int GetEventsCount(const std::string&) const override { return 0; }
 
+    bool IsAdAvailable(AdType, const std::string&) const override { return false; }
     bool IsAdAvailableForUser(AdType, const std::string&) const override { return false; }
     bool IsAdsEnabled() const override { return false; }
     Task<bool> WaitForAd(AdType, std::string, TimeSpan) override { return TaskFromResult(false); }
