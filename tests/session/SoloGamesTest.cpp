@@ -87,6 +87,7 @@ TEST_F(SoloGames, AGameThatIsLeftGoesOnWhereItWas) {
 }
 
 TEST_F(SoloGames, ARestartDealsAnewWhateverIsBeingShown) {
+    SettingsRepository::Instance().FastGameMode.Set({OptionState::Disabled});
     _me.SitDown(GameId::AllFives, GameMode::Solo);
     _me.View->ReactionTime = 0;
     for (int restart = 0; restart < 20; ++restart) {

@@ -1,0 +1,107 @@
+#include "base/Random.h"
+#include "repositories/FirebaseRepository.h"
+#include "session/LobbyModel.h"
+#include "storage/stores/SessionDataRepository.h"
+#include "tests/session/Table.h"
+
+namespace Tavrinomek::Common {
+namespace {
+
+struct TestLinks final : IFirebaseRepository {
+    Task<> Initialize() override { return CompletedTask(); }
+    Task<std::optional<std::string>> CreateDynamicLink(DynamicLinkPayload payload) override {
+        return TaskFromResult(std::optional("https://example.org/?room=" + payload.LobbyRoomId));
+    }
+    const ISource<DynamicLinkPayload>& OnReceiveDynamicLink() const override { return _links; }
+    DynamicLinkPayload LastReceivedDynamicLink() const override { return DynamicLinkPayload::None(); }
+    void SetAppFirstOpenTime(int64_t) override {}
+    void SetUserProperty(const std::string&, const std::string&) override {}
+    void LogEvent(const std::string&, const EventArgs&) override {}
+
+private:
+    EventsSource<DynamicLinkPayload> _links;
+};
+
+class LobbyTest : public testing::Test {
+protected:
+    static std::shared_ptr<LobbyModel> OpenLobby(TablePlayer& player) {
+        const auto lobby = std::make_shared<LobbyModel>(player.Game, std::make_shared<ConfigRepository>(), player.Cloud,
+                                                        std::make_shared<TestLinks>(), player.Cloud);
+        lobby->Connect();
+        lobby->Login();
+        return lobby;
+    }
+    static OperationResult Enter(LobbyModel& lobby, const std::string& room) {
+        const auto entering = lobby.CreateOrJoinLobby(room);
+        FrameLoop::Instance().RunFor(0.6);  // the pauses that it makes
+        return Await(entering);
+    }
+
+    LogCapture _log;
+    std::unique_ptr<Server> _service = StartTestServer();
+    TablePlayer _ann{"Ann", _service->Address()};
+    TablePlayer _bob{"Bob", _service->Address()};
+};
+
+TEST_F(LobbyTest, FriendsMeetAndPlayAsOftenAsTheyLike) {
+    Random::Instance().Seed(4);
+    SessionDataRepository::Instance().WinnerGameScoreMultiplier.Set(3);
+    const auto annsLobby = OpenLobby(_ann);
+    const auto first = annsLobby->CreateOrJoinLobby("");
+    EXPECT_EQ(annsLobby->CreateOrJoinLobby("").Result(), OperationResult::Error) << "one request at a time";
+    FrameLoop::Instance().RunFor(0.2);
+    ASSERT_EQ(Await(first), OperationResult::Success);
+    EXPECT_EQ(SessionDataRepository::Instance().WinnerGameScoreMultiplier.Get(), 1);
+    const auto room = annsLobby->ActiveRoom().Get();
+    EXPECT_EQ(room.Properties.InviteLink, "https://example.org/?room=" + room.Id);
+    EXPECT_EQ(annsLobby->GameState().Get().Game, GameId::AllFives);
+
+    const auto bobsLobby = OpenLobby(_bob);
+    ASSERT_EQ(Enter(*bobsLobby, room.Id), OperationResult::Success);
+    EXPECT_EQ(Enter(*bobsLobby, room.Id), OperationResult::Success) << "they are there already";
+    ASSERT_TRUE(RunUntil([&] { return annsLobby->OpponentPlayer().Get().Name == "Bob"; }));
+    EXPECT_EQ(bobsLobby->CreateGame(GameId::Draw, 50), ErrorVariant::NotMasterServer);
+    ASSERT_EQ(annsLobby->CreateGame(GameId::Block, 20), ErrorVariant::None);
+
+    for (int game = 0; game < 2; ++game) {
+        ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
+        ASSERT_TRUE(RunUntil([&] { return bobsLobby->GameState().Get().GameRunningState == TriggerState::Active; }));
+        _ann.SitDown(GameId::Block, GameMode::Lobby);
+        _bob.SitDown(GameId::Block, GameMode::Lobby);
+        const auto isOver = [&] { return !_ann.IsAtTable() && !_bob.IsAtTable(); };
+        for (int frame = 0; frame < 100'000 && !isOver(); ++frame) {
+            ASSERT_TRUE(RunUntil([&] { return ToText(_ann.Now()) == ToText(_bob.Now()); }));
+            FrameLoop::Instance().RunFrame(0.05);
+            for (auto* player : {&_ann, &_bob}) {
+                player->View->Frame(*player->Presenter);
+                if (player->IsAtTable() && player->View->IsReadyToMove()) player->View->Move(*player->Presenter);
+            }
+        }
+        EXPECT_EQ(_bob.View->LeftFor, "result");
+        EXPECT_EQ(_bob.Now().GameRunningState, TriggerState::None) << "the next game is ready";
+        _ann.LeaveScreen();
+        _bob.LeaveScreen();
+        EXPECT_TRUE(_ann.Game->IsRoomLobby());
+    }
+}
+
+TEST_F(LobbyTest, ALostRoomLeadsBackToTheLobby) {
+    const auto annsLobby = OpenLobby(_ann);
+    const auto bobsLobby = OpenLobby(_bob);
+    ASSERT_EQ(Enter(*annsLobby, ""), OperationResult::Success);
+    const std::string room = annsLobby->ActiveRoom().Get().Id;
+    ASSERT_EQ(Enter(*bobsLobby, room), OperationResult::Success);
+    ASSERT_TRUE(RunUntil([&] { return _ann.Game->IsRoomFilled(); }));
+    ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
+    annsLobby->Dispose();
+    _ann.SitDown(GameId::AllFives, GameMode::Lobby);
+    _ann.View->RefusedExits = 5;
+    _service.reset();
+    EXPECT_TRUE(RunUntil([&] { return !_ann.IsAtTable(); }));
+    EXPECT_EQ(_ann.View->LeftFor, "lobby " + room);
+    EXPECT_TRUE(_ann.Cloud->Results.empty());
+    EXPECT_EQ(Enter(*bobsLobby, "elsewhere"), OperationResult::ServerError);
+}
+
+}  // namespace
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,167 @@
+#include "base/Random.h"
+#include "tests/session/Table.h"
+
+namespace Tavrinomek::Common {
+namespace {
+
+class OnlineGames : public testing::Test {
+protected:
+    OnlineGames() {
+        Random::Instance().Seed(3);
+        SettingsRepository::Instance().FastGameMode.Set({OptionState::Enabled});
+    }
+
+    // Both look for an opponent and find each other.
+    void Meet(GameId game) {
+        std::vector<std::shared_ptr<MatchmakingModel>> searches;
+        for (auto* player : {&_ann, &_bob}) {
+            player->LeaveScreen();
+            const auto search = searches.emplace_back(player->MakeMatchmaking());
+            search->SetGameMode(GameMode::Online);
+            search->Connect();
+            search->Login();
+            search->FindGame(game);
+        }
+        for (const auto& search : searches)
+            ASSERT_TRUE(RunUntil([&] { return search->GameCreationTask().IsCompleted(); }));
+        for (const auto& search : searches) search->Dispose();
+    }
+
+    bool AreInStep() const { return ToText(_ann.Now()) == ToText(_bob.Now()); }
+
+    // No time passes while a message is on its way.
+    template <class Condition>
+    bool Play(std::vector<TablePlayer*> players, Condition isReached) {
+        for (int frame = 0; frame < 100'000 && !isReached(); ++frame) {
+            if (players.size() == 2 && !RunUntil([&] { return AreInStep(); })) return false;
+            FrameLoop::Instance().RunFrame(0.05);
+            for (auto* player : players) {
+                player->View->Frame(*player->Presenter);
+                if (player->IsAtTable() && player->View->IsReadyToMove()) player->View->Move(*player->Presenter);
+            }
+        }
+        return isReached();
+    }
+
+    LogCapture _log;
+    std::unique_ptr<Server> _service = StartTestServer();
+    TablePlayer _ann{"Ann", _service->Address()};
+    TablePlayer _bob{"Bob", _service->Address()};
+};
+
+TEST_F(OnlineGames, TwoStrangersFindEachOtherAndPlay) {
+    for (const GameId game : {GameId::AllFives, GameId::Draw, GameId::Block}) {
+        SCOPED_TRACE(int(game));
+        Meet(game);
+        _ann.SitDown(game, GameMode::Online);
+        _bob.SitDown(game, GameMode::Online);
+        ASSERT_TRUE(Play({&_ann, &_bob}, [&] { return !_ann.IsAtTable() && !_bob.IsAtTable(); }));
+        EXPECT_EQ(_ann.View->Opponent.Name, "Bob");
+        EXPECT_EQ(_ann.View->Score, _bob.View->OpponentsScore);
+        EXPECT_EQ(_ann.View->OpponentsScore, _bob.View->Score);
+        EXPECT_NE(_ann.View->Result->IsMainPlayerWins(), _bob.View->Result->IsMainPlayerWins());
+        _ann.Presenter->OnQuitGameDialogResult(true);
+    }
+    EXPECT_EQ(_ann.Cloud->Results.size(), 3u) << "leaving after the end is no defeat";
+    EXPECT_EQ(_bob.Cloud->Results.size(), 3u);
+}
+
+TEST_F(OnlineGames, WhoeverIsLeftAloneFinishesTheGameAgainstABot) {
+    struct {
+        const char* What;
+        std::function<void()> Happens;
+    } const cases[] = {
+        {"the opponent leaves", [&] { _bob.Presenter->OnQuitGameDialogResult(true); }},
+        {"the opponent does nothing any more", [] {}},
+        {"the server is gone", [&] { _service.reset(); }},
+    };
+    int movesBefore = 3;
+    for (const auto& [what, happens] : cases) {
+        SCOPED_TRACE(what);
+        Meet(GameId::Draw);
+        _ann.SitDown(GameId::Draw, GameMode::Online);
+        _bob.SitDown(GameId::Draw, GameMode::Online);
+        ASSERT_TRUE(Play({&_ann, &_bob}, [&] { return int(_ann.Now().BoardDices.size()) >= movesBefore; }));
+        happens();
+        ASSERT_TRUE(Play({&_ann}, [&] { return !_ann.IsAtTable(); }));
+        EXPECT_EQ(_ann.View->LeftFor, "result");
+        EXPECT_EQ(_ann.View->Result->OpponentPlayer.Name, "Bob") << "the bot plays on in their name";
+        EXPECT_TRUE(_ann.View->Result->OpponentPlayer.IsBot);
+        movesBefore += 4;
+    }
+    EXPECT_EQ(_ann.Cloud->Results.size(), 3u);
+    EXPECT_EQ(_bob.Cloud->Results.size(), 1u) << "the game that they left";
+}
+
+// A changed game could do that to keep its lead.
+TEST_F(OnlineGames, AMasterWhoDealsNoNextRoundIsReplaced) {
+    SettingsRepository::Instance().FastGameMode.Set({OptionState::Disabled});
+    Meet(GameId::Block);
+    auto& guest = _ann.Server->IsMaster() ? _bob : _ann;
+    auto& master = _ann.Server->IsMaster() ? _ann : _bob;
+    guest.SitDown(GameId::Block, GameMode::Online);
+    const std::string mastersId = master.Game->GetClientId();
+    const auto isOver = [&] { return guest.Now().RoundRunningState == TriggerState::Idle; };
+    const auto isMastersTurn = [&] { return guest.Now().ActivePlayerId == mastersId; };
+    ASSERT_TRUE(RunUntil([&] { return guest.Model.Remote->IsConnected().Get(); }));
+    while (!isOver()) {
+        ASSERT_TRUE(Play({&guest}, [&] { return isMastersTurn() || isOver(); }));
+        const std::string before = ToText(guest.Now());
+        RunUntil([&] { return master.Game->CompleteMove(mastersId) == ErrorVariant::None || isOver(); });
+        RunUntil([&] { return ToText(guest.Now()) != before; });
+    }
+    EXPECT_TRUE(Play({&guest}, [&] { return guest.Now().Round == 2; }));
+    EXPECT_TRUE(Play({&guest}, [&] { return guest.Now().Round == 3; }));
+}
+
+TEST_F(OnlineGames, WithoutAnOpponentABotComes) {
+    const auto search = _ann.MakeMatchmaking();
+    search->SetGameMode(GameMode::Online);
+    search->Connect();
+    search->Login();
+    search->FindGame(GameId::Draw);
+    ASSERT_TRUE(RunUntil([&] { return !search->ActiveRoom().Get().IsUnreachable; }));
+    EXPECT_TRUE(search->ActiveRoom().Get().IsOnline);
+    EXPECT_EQ(search->GetWaitForPlayersTime().TotalSeconds(), 15);
+    search->StartBotMatch();
+    ASSERT_TRUE(RunUntil([&] { return search->GameCreationTask().IsCompleted(); }));
+    EXPECT_TRUE(search->OpponentPlayer().Get().IsBot);
+    search->StartBotMatch();
+    search->PauseGameSearch();
+    EXPECT_FALSE(_ann.Game->IsRoomUnreachable()) << "the game has begun";
+}
+
+TEST_F(OnlineGames, ASearchThatIsGivenUpStartsNoGame) {
+    const auto search = _ann.MakeMatchmaking();
+    search->SetGameMode(GameMode::Online);
+    search->Connect();
+    search->FindGame(GameId::Draw);
+    FrameLoop::Instance().RunFor(0.1);
+    search->Disconnect();
+    FrameLoop::Instance().RunFor(15);
+    EXPECT_TRUE(_ann.Game->IsRoomUnreachable());
+    EXPECT_FALSE(search->GameCreationTask().IsCompleted());
+}
+
+TEST_F(OnlineGames, NobodyWaitsForAPlayerWhoIsAway) {
+    Clock::Instance().SetUtcNow(DateTime(2024, 5, 1));
+    const auto search = _ann.MakeMatchmaking();
+    search->SetGameMode(GameMode::Online);
+    search->Connect();
+    search->FindGame(GameId::Draw);
+    const auto isInRoom = [&] { return !search->ActiveRoom().Get().IsUnreachable; };
+    ASSERT_TRUE(RunUntil(isInRoom));
+    for (const double pause : {5, 20}) {
+        search->PauseGameSearch();
+        search->PauseGameSearch();
+        EXPECT_FALSE(isInRoom());
+        FrameLoop::Instance().RunFor(pause);
+        search->ResumeGameSearch();
+        ASSERT_TRUE(RunUntil(isInRoom));
+        EXPECT_EQ(search->ActiveRoom().Get().IsOnline, pause < 15);
+    }
+    EXPECT_TRUE(search->GameCreationTask().IsCompleted()) << "against a bot";
+}
+
+}  // namespace
+}  // namespace Tavrinomek::Common
