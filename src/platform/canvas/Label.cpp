@@ -35,23 +35,47 @@ float Label::WidthOf(const std::string& text) const {
     return width(text + '|') - width("|");
 }
 
+void Label::SetOutline(float width, Color color) {
+    Change(_outline, width);
+    Change(_outlineColor, color);
+}
+
 float Label::PreferredSize(Axis axis) const {
-    const bool isAsWideAsItLikes = axis == Axis::Horizontal || !_wraps;
-    const auto lines = Words().Wrap(isAsWideAsItLikes ? INFINITY : Rect().Size().X / _fontSize);
-    if (axis == Axis::Vertical) return float(lines.size()) * Paragraph::LineHeight * _fontSize;
-    return WidestOf(lines) * _fontSize;
+    if (_fontSize <= 0) return 0;
+    if (axis == Axis::Vertical)
+        return float(Wrap(Rect().Size().X, _fontSize).size()) * Paragraph::LineHeight * _fontSize;
+    return std::min(_maxWidth, WidestOf(Wrap(_maxWidth, _fontSize)) * _fontSize);
+}
+
+std::vector<Paragraph::Line> Label::Wrap(float width, float fontSize) const {
+    if (!_wraps) return Words().Wrap(INFINITY);
+    const float room = width / fontSize;
+    return Words().Wrap(_hasEvenLines ? Words().EvenWidth(room) : room);
 }
 
 Label::Fitted Label::FitText() const {
     const Vector2 room = Rect().Size();
-    const auto wrap = [&](float size) { return Fitted{Words().Wrap(_wraps ? room.X / size : INFINITY), size}; };
+    Fitted text = _shrinks ? ShrinkInto(room) : Fitted{Wrap(room.X, _fontSize), _fontSize};
+    const bool hasYetToGetItsSize = room.X < text.FontSize;
+    if (!_shortens || hasYetToGetItsSize) return text;
+    if (Words().HasLetters())
+        ShortenInto(room, text);
+    else if (!_shrinks)
+        return ShrinkInto({room.X, INFINITY});
+    return text;
+}
+
+Label::Fitted Label::ShrinkInto(Vector2 room) const {
+    const auto wrap = [&](float size) { return Fitted{Wrap(room.X, size), size}; };
     const auto fits = [&](const Fitted& text) {
-        return WidestOf(text.Lines) * text.FontSize <= room.X + 0.5f &&
+        const float widest = _wraps ? Words().WidestWord() : WidestOf(text.Lines);
+        return Paragraph::Fits(widest, room.X / text.FontSize) &&
                float(text.Lines.size()) * Paragraph::LineHeight * text.FontSize <= room.Y + 0.5f;
     };
     Fitted text = wrap(_fontSize);
-    if (!_shrinks || fits(text)) return text;
-    float least = _fontSize / 3;
+    if (fits(text)) return text;
+    constexpr float Readable = 24;
+    float least = std::max(_fontSize / 3, std::min(_fontSize, Readable));
     float most = _fontSize;
     text = wrap(least);
     for (int step = 0; step < 6; ++step) {
@@ -64,6 +88,17 @@ Label::Fitted Label::FitText() const {
         }
     }
     return text;
+}
+
+void Label::ShortenInto(Vector2 room, Fitted& text) const {
+    const float width = room.X / text.FontSize;
+    const float height = room.Y / text.FontSize / Paragraph::LineHeight;
+    for (auto& line : text.Lines)
+        if (!_wraps && !Paragraph::Fits(line.Width, width)) line = Paragraph::Shorten(line, width);
+    const auto lines = size_t(std::max(1.0f, height + 0.3f));  // the last one may stick out a little
+    if (text.Lines.size() <= lines) return;
+    text.Lines.resize(lines);
+    text.Lines.back() = Paragraph::Shorten(text.Lines.back(), width);
 }
 
 void Label::Draw(Mesh& mesh) const {
@@ -84,27 +119,32 @@ void Label::Draw(Mesh& mesh) const {
 // Letters are drawn for the pixels of the screen, and squeezed with their label. While a text grows or shrinks they are
 // the ones of its usual size.
 void Label::DrawLine(Mesh& mesh, const Paragraph::Line& line, Vector2 start, float fontSize) const {
-    const float side = mesh.IsSharp() ? std::min(mesh.Pixel().X, mesh.Pixel().Y) : 1 / mesh.CanvasScale();
-    const Vector2 pixel{side, side};
-    const Engine::Rect firstPixel = mesh.Sharpened({start.X, start.Y, pixel.X, pixel.Y});
-    Vector2 at{firstPixel.X, firstPixel.Y};
-    for (const auto& run : line.Runs) {
-        const bool isEmoji = run.Face == FontFace::Emoji;
-        const auto [letters, baseline] = Fonts::Instance().Draw(run.Face, run.Text, fontSize / pixel.Y);
-        Vector2 size = letters.Size();
-        float below = size.Y - float(baseline);
-        if (isEmoji) {
-            const float height = std::round(fontSize * Fonts::EmojiHeight / pixel.Y);
-            size = {std::round(size.X * height / std::max(1.0f, size.Y)), height};
-            below = std::round(fontSize * Fonts::EmojiDescent / pixel.Y);
+    const float pixel = mesh.IsSharp() ? std::min(mesh.Pixel().X, mesh.Pixel().Y) : 1 / mesh.CanvasScale();
+    const Engine::Rect firstPixel = mesh.Sharpened({start.X, start.Y, pixel, pixel});
+
+    const auto drawEach = [&](auto drawRun) {
+        float x = firstPixel.X;
+        for (const auto& run : line.Runs) {
+            const auto& [letters, tint] = drawRun(run);
+            const auto& [picture, place] = letters;
+            mesh.UseOwnColors(bool(tint));
+            if (!picture.IsNone())
+                mesh.AddRect(
+                    {x + place.X * pixel, firstPixel.Y + place.Y * pixel, place.Width * pixel, place.Height * pixel},
+                    picture.ForDrawing(place.Size(), mesh.IsSharp()), {0, 0, 1, 1}, tint.value_or(Color()));
+            x += std::round(run.Width * fontSize / pixel) * pixel;
         }
-        mesh.UseOwnColors(isEmoji || run.Tint);
-        if (!letters.IsNone())
-            mesh.AddRect({at.X, at.Y - below * pixel.Y, size.X * pixel.X, size.Y * pixel.Y},
-                         isEmoji ? letters.ForDrawing(size, mesh.IsSharp()) : letters, {0, 0, 1, 1},
-                         isEmoji ? Color() : run.Tint.value_or(Color()));
-        at.X += std::round(run.Width * fontSize / pixel.X) * pixel.X;
-    }
+    };
+    auto& fonts = Fonts::Instance();
+    const float size = fontSize / pixel;
+    if (_outline > 0)
+        drawEach([&](const Paragraph::Run& run) {
+            return std::pair(fonts.DrawOutline(run.Face, run.Text, size, _outline / pixel),
+                             std::optional(_outlineColor));
+        });
+    drawEach([&](const Paragraph::Run& run) {
+        return std::pair(fonts.Draw(run.Face, run.Text, size), run.Face.IsEmoji() ? Color() : run.Tint);
+    });
 }
 
 }  // namespace Engine

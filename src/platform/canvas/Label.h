@@ -19,15 +19,24 @@ public:
     void SetIsBold(bool isBold) { Change(_isBold, isBold); }
     void SetAlign(Align align) { Change(_align, align); }
 
-    // Lines break between words where they would leave the rectangle.
+    // Lines break between words where they would leave the rectangle, and inside a word that is wider by itself.
     void SetWraps(bool wraps) { Change(_wraps, wraps); }
-    // The letters get smaller, down to a third, until the text fits.
+    // All lines become about equally long, so that no single word is left over.
+    void SetHasEvenLines(bool hasEvenLines) { Change(_hasEvenLines, hasEvenLines); }
+    // The letters get smaller until the text fits, down to a third, as long as they can be read.
     void SetShrinks(bool shrinks) { Change(_shrinks, shrinks); }
-    // "<color=#RRGGBBAA>" colours what follows, up to "</color>".
+    // What still doesn't fit is left out, and "…" stands for it. A number never loses digits: it gets smaller.
+    void SetShortens(bool shortens) { Change(_shortens, shortens); }
+    // "<color=#RRGGBBAA>" colours what follows, up to "</color>"; "<b>" and "</b>" make it bold. See WithoutTags.
     void SetHasTags(bool hasTags) { Change(_hasTags, hasTags); }
 
-    // Line breaks included; of the whole text in one line each when it doesn't wrap.
+    // A soft edge around the letters, so that they can be read on anything.
+    void SetOutline(float width, Color color);
+
+    // The whole text on one line, or wrapped at the largest width that was told: a chat bubble grows with its text up
+    // to there. The height is that of the lines at the present width.
     float PreferredSize(Axis axis) const override;
+    void SetMaxWidth(float width) { Change(_maxWidth, width); }
 
     // The width of that text in the label's letters, on one line.
     float WidthOf(const std::string& text) const;
@@ -43,6 +52,9 @@ private:
         float FontSize;
     };
     Fitted FitText() const;
+    Fitted ShrinkInto(Vector2 room) const;
+    void ShortenInto(Vector2 room, Fitted& text) const;
+    std::vector<Paragraph::Line> Wrap(float width, float fontSize) const;
     void DrawLine(Mesh& mesh, const Paragraph::Line& line, Vector2 start, float fontSize) const;
     const Paragraph& Words() const;
 
@@ -51,11 +63,18 @@ private:
     bool _isBold = false;
     Align _align = Align::Center;
     bool _wraps = true;
+    bool _hasEvenLines = false;
     bool _shrinks = false;
+    bool _shortens = true;
     bool _hasTags = false;
+    float _maxWidth = INFINITY;
+    float _outline = 0;
+    Color _outlineColor{0, 0, 0, 0.5f};
     mutable std::shared_ptr<const Paragraph> _words;
 
-    BOOST_DESCRIBE_CLASS(Label, (Graphic), (), (), (_text, _fontSize, _isBold, _align, _wraps, _shrinks, _hasTags))
+    BOOST_DESCRIBE_CLASS(Label, (Graphic), (), (),
+                         (_text, _fontSize, _isBold, _align, _wraps, _hasEvenLines, _shrinks, _shortens, _hasTags,
+                          _maxWidth, _outline, _outlineColor))
 };
 
 }  // namespace Engine

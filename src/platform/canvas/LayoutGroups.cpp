@@ -7,6 +7,7 @@ namespace Engine {
 
 ENGINE_COMPONENT(VerticalLayout)
 ENGINE_COMPONENT(HorizontalLayout)
+ENGINE_COMPONENT(FlowLayout)
 ENGINE_COMPONENT(GridLayout)
 ENGINE_COMPONENT(LayoutElement)
 ENGINE_COMPONENT(SizeFitter)
@@ -120,6 +121,59 @@ void LinearLayout::ShareRoom(const std::vector<SceneObject*>& children) {
         const float size = std::max({0.0f, Layout::MinSize(*sharing[i], _line), rest / float(sharing.size() - i)});
         SetSize(*sharing[i], _line, size);
         rest -= size;
+    }
+}
+
+std::vector<FlowLayout::Row> FlowLayout::RowsWithin(float width) const {
+    constexpr float Tolerance = 0.5f;
+    std::vector<Row> rows(1);
+    for (SceneObject* child : Arranged()) {
+        rows.back().push_back(child);
+        const bool isTooLong = rows.back().size() > 1 && SizeOf(rows.back()).X > width + Tolerance;
+        if (!isTooLong) continue;
+        rows.back().pop_back();
+        rows.push_back({child});
+    }
+    return rows;
+}
+
+Vector2 FlowLayout::SizeOf(const Row& row) const {
+    Vector2 size{-_spacing.X, 0};
+    for (const SceneObject* child : row) {
+        const Vector2 childSize = child->Rect().Size();
+        size = {size.X + childSize.X + _spacing.X, std::max(size.Y, childSize.Y)};
+    }
+    return size;
+}
+
+float FlowLayout::MinSize(Axis axis) const {
+    float size = Along(_padding.Size(), axis);
+    if (axis == Axis::Horizontal) {
+        float widest = 0;
+        for (const SceneObject* child : Arranged()) widest = std::max(widest, child->Rect().Size().X);
+        return size + widest;
+    }
+    for (const Row& row : RowsWithin(Rect().Size().X - _padding.Size().X)) size += SizeOf(row).Y + _spacing.Y;
+    return size - _spacing.Y;
+}
+
+float FlowLayout::PreferredSize(Axis axis) const {
+    return axis == Axis::Horizontal ? _padding.Size().X + SizeOf(Arranged()).X : MinSize(axis);
+}
+
+void FlowLayout::Arrange(Axis axis) {
+    const float room = Rect().Size().X - _padding.Size().X;
+    const float freeShareBefore = FreeShareBefore(_align, axis);
+    float top = _padding.Top + (Rect().Size().Y - MinSize(Axis::Vertical)) * freeShareBefore;
+    for (const Row& row : RowsWithin(room)) {
+        const Vector2 size = SizeOf(row);
+        float left = _padding.Left + (room - size.X) * freeShareBefore;
+        for (SceneObject* child : row) {
+            const Vector2 childSize = child->Rect().Size();
+            Place(*child, axis, axis == Axis::Horizontal ? left : top + (size.Y - childSize.Y) * freeShareBefore);
+            left += childSize.X + _spacing.X;
+        }
+        top += size.Y + _spacing.Y;
     }
 }
 

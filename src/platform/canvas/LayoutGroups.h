@@ -1,5 +1,5 @@
-// Components that line up their children: in a column, in a row, in a grid. Children that are switched off are left
-// out.
+// Components that line up their children: in a column, in a row, in rows that wrap, in a grid. Children that are
+// switched off are left out.
 #pragma once
 
 #include "platform/canvas/Align.h"
@@ -83,6 +83,25 @@ class HorizontalLayout : public LinearLayout {
 public:
     HorizontalLayout() : LinearLayout(Axis::Horizontal) {}
     BOOST_DESCRIBE_CLASS(HorizontalLayout, (LinearLayout), (), (), ())
+};
+
+// Like the words of a text: whoever doesn't fit into the row any more begins the next one. All keep their sizes.
+class FlowLayout : public LayoutGroup {
+public:
+    void SetSpacing(Vector2 spacing) { Change(_spacing, spacing); }
+
+    float MinSize(Axis axis) const override;
+    float PreferredSize(Axis axis) const override;  // all in one row, if nobody limits the width
+    void Arrange(Axis axis) override;
+
+private:
+    using Row = std::vector<SceneObject*>;
+    std::vector<Row> RowsWithin(float width) const;
+    Vector2 SizeOf(const Row& row) const;
+
+    Vector2 _spacing;
+
+    BOOST_DESCRIBE_CLASS(FlowLayout, (LayoutGroup), (), (), (_spacing))
 };
 
 // Cells of one size, row by row from the top left.

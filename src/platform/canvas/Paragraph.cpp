@@ -22,65 +22,70 @@ struct Breaks {
     }
 };
 
-struct Tag {
-    size_t Length = 0;  // 0: there is none
+// How letters look, as far as tags say it.
+struct Style {
     std::optional<Color> Tint;
+    bool IsBold = false;
 };
 
-Tag TagAt(std::string_view text) {
-    constexpr std::string_view Start = "<color=";
-    constexpr std::string_view End = "</color>";
-    if (text.starts_with(End)) return {End.size(), std::nullopt};
-    const size_t close = text.find('>');
-    if (!text.starts_with(Start) || close == std::string_view::npos) return {};
-    try {
-        return {close + 1, ParseColor(text.substr(Start.size(), close - Start.size()))};
-    } catch (const FieldError&) {
-        return {};  // drawn as it stands
+// The length of the tag with which the text begins, whose meaning goes into the style. 0: there is none.
+size_t ReadTag(std::string_view text, Style& style) {
+    constexpr std::string_view Color = "<color=";
+    const size_t length = text.find('>') + 1;
+    const std::string_view tag = text.substr(0, length);
+    if (tag == "<b>" || tag == "</b>") {
+        style.IsBold = tag == "<b>";
+    } else if (tag == "</color>") {
+        style.Tint.reset();
+    } else if (tag.starts_with(Color)) {
+        try {
+            style.Tint = ParseColor(tag.substr(Color.size(), length - 1 - Color.size()));
+        } catch (const FieldError&) {
+            return 0;  // drawn as it stands
+        }
+    } else {
+        return 0;
     }
+    return length;
 }
 
-// A text with a colour for each of its letters.
-struct Colored {
+// A text with a style for each of its letters.
+struct Styled {
     icu::UnicodeString Text;
-    std::vector<std::optional<Color>> Tints;
+    std::vector<Style> Styles;
 
-    void Add(const std::string& text, const std::optional<Color>& tint) {
+    void Add(const std::string& text, const Style& style) {
         Text.append(icu::UnicodeString::fromUTF8(text));
-        Tints.resize(Text.length(), tint);
+        Styles.resize(Text.length(), style);
     }
 };
 
-Colored WithoutTags(const std::string& text) {
-    Colored colored;
-    std::optional<Color> tint;
+Styled ReadTags(const std::string& text) {
+    Styled styled;
+    Style style;
     size_t start = 0;
     for (size_t at = text.find('<'); at != std::string::npos; at = text.find('<', at)) {
-        const Tag tag = TagAt(std::string_view(text).substr(at));
-        if (tag.Length == 0) {
+        const Style before = style;
+        const size_t length = ReadTag(std::string_view(text).substr(at), style);
+        if (length == 0) {
             ++at;
             continue;
         }
-        colored.Add(text.substr(start, at - start), tint);
-        tint = tag.Tint;
-        start = at += tag.Length;
+        styled.Add(text.substr(start, at - start), before);
+        start = at += length;
     }
-    colored.Add(text.substr(start), tint);
-    return colored;
+    styled.Add(text.substr(start), style);
+    return styled;
 }
 
-FontFace FaceOf(const icu::UnicodeString& letter, FontFace face) {
+FontFace FaceOf(const icu::UnicodeString& letter, bool isBold) {
     constexpr UChar32 AsEmoji = 0xFE0F;
     constexpr UChar32 Keycap = 0x20E3;
     const UChar32 first = letter.char32At(0);
     const bool isEmoji = u_hasBinaryProperty(first, UCHAR_EMOJI_PRESENTATION) || letter.indexOf(AsEmoji) >= 0 ||
                          letter.indexOf(Keycap) >= 0;
-    auto& fonts = Fonts::Instance();
-    if (isEmoji) return FontFace::Emoji;
-    if (u_isUWhiteSpace(first) || fonts.HasLetter(face, first)) return face;
-    for (const FontFace other : {FontFace::OtherLetters, FontFace::Symbols, FontFace::Arrows, FontFace::Emoji})
-        if (fonts.HasLetter(other, first)) return other;
-    return face;
+    if (isEmoji) return {FontFace::Emojis};
+    return Fonts::Instance().FaceWith(u_isUWhiteSpace(first) ? ' ' : char32_t(first), isBold);
 }
 
 std::string ToUtf8(const icu::UnicodeString& text) {
@@ -92,8 +97,15 @@ std::string ToUtf8(const icu::UnicodeString& text) {
 std::string WithoutBlanksBehind(const std::string& text) { return text.substr(0, text.find_last_not_of(' ') + 1); }
 
 void Append(std::vector<Paragraph::Run>& runs, const Paragraph::Run& more) {
-    const bool belongsToLast = !runs.empty() && runs.back().Face == more.Face && runs.back().Tint == more.Tint;
-    if (belongsToLast)
+    const auto continues = [&](const Paragraph::Run& run) { return run.Face == more.Face && run.Tint == more.Tint; };
+    // Blanks have the usual face. Between words that run from right to left they would part what belongs together.
+    const bool isBehindBlank = runs.size() > 1 && WithoutBlanksBehind(runs.back().Text).empty();
+    if (isBehindBlank && more.Face.IsRightToLeft() && continues(runs[runs.size() - 2])) {
+        const std::string blank = runs.back().Text;
+        runs.pop_back();
+        runs.back().Text += blank;
+    }
+    if (!runs.empty() && continues(runs.back()))
         runs.back().Text += more.Text;
     else
         runs.push_back(more);
@@ -103,6 +115,18 @@ float Measure(std::vector<Paragraph::Run>& runs) {
     float sum = 0;
     for (auto& run : runs) sum += run.Width = Fonts::Instance().Measure(run.Face, run.Text);
     return sum;
+}
+
+// The letter up to which the run fits into the width when it begins with the letter `from`.
+size_t LastFitting(const Paragraph::Run& run, const std::vector<int>& bounds, size_t from, float width) {
+    size_t fitting = from;
+    size_t tooMany = bounds.size();
+    while (tooMany - fitting > 1) {
+        const size_t middle = (fitting + tooMany) / 2;
+        const std::string part = run.Text.substr(bounds[from], bounds[middle] - bounds[from]);
+        (Fonts::Instance().Measure(run.Face, part) <= width ? fitting : tooMany) = middle;
+    }
+    return fitting;
 }
 
 }  // namespace
@@ -119,17 +143,23 @@ std::vector<int> LetterBounds(const std::string& text) {
     return bounds;
 }
 
+std::string WithoutTags(std::string text) {
+    constexpr std::string_view Separator = "\u2060";  // can't be seen
+    for (size_t at = text.find('<'); at != std::string::npos; at = text.find('<', at + 1))
+        text.insert(at + 1, Separator);
+    return text;
+}
+
 Paragraph::Paragraph(const std::string& text, bool isBold, bool hasTags) {
-    Colored colored;
+    Styled styled;
     if (hasTags)
-        colored = WithoutTags(text);
+        styled = ReadTags(text);
     else
-        colored.Add(text, std::nullopt);
-    const FontFace face = isBold ? FontFace::Bold : FontFace::Regular;
+        styled.Add(text, {});
 
     auto& breaks = Singletons::Get<Breaks>();
-    breaks.Letters->setText(colored.Text);
-    breaks.Lines->setText(colored.Text);
+    breaks.Letters->setText(styled.Text);
+    breaks.Lines->setText(styled.Text);
     int letterStart = breaks.Letters->first();
     breaks.Lines->first();
     for (int end = breaks.Lines->next(); end != icu::BreakIterator::DONE; end = breaks.Lines->next()) {
@@ -137,47 +167,128 @@ Paragraph::Paragraph(const std::string& text, bool isBold, bool hasTags) {
         while (letterStart < end) {
             int letterEnd = breaks.Letters->next();
             if (letterEnd == icu::BreakIterator::DONE) letterEnd = end;
-            const auto letter = colored.Text.tempSubStringBetween(letterStart, letterEnd);
+            const auto letter = styled.Text.tempSubStringBetween(letterStart, letterEnd);
+            const Style& style = styled.Styles[letterStart];
             const UChar32 first = letter.char32At(0);
+            const bool isInvisible = u_hasBinaryProperty(first, UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
+            _hasLetters |= bool(u_isalpha(first));
             if (first == '\n' || first == '\r')
                 word.EndsLine = true;
-            else if (u_iscntrl(first))
-                Append(word.Runs, {" ", face, {}});
-            else
-                Append(word.Runs, {ToUtf8(letter), FaceOf(letter, face), colored.Tints[letterStart]});
+            else if (!isInvisible)
+                Append(word.Runs,
+                       {u_iscntrl(first) ? " " : ToUtf8(letter), FaceOf(letter, isBold || style.IsBold), style.Tint});
             letterStart = letterEnd;
         }
-        word.Width = word.VisibleWidth = Measure(word.Runs);
-        if (!word.Runs.empty()) {
-            const Run& last = word.Runs.back();
-            word.VisibleWidth -= last.Width - Fonts::Instance().Measure(last.Face, WithoutBlanksBehind(last.Text));
-        }
+        Measure(word);
+        _widestWord = std::max(_widestWord, word.VisibleWidth);
         _words.push_back(std::move(word));
     }
 }
 
-std::vector<Paragraph::Line> Paragraph::Wrap(float width) const {
-    constexpr float Tolerance = 0.02f;  // a line as wide as it was measured fits
-    std::vector<Line> lines(1);
+void Paragraph::Measure(Word& word) {
+    word.Width = word.VisibleWidth = Engine::Measure(word.Runs);
+    if (word.Runs.empty()) return;
+    const Run& last = word.Runs.back();
+    word.VisibleWidth -= last.Width - Fonts::Instance().Measure(last.Face, WithoutBlanksBehind(last.Text));
+}
+
+std::vector<Paragraph::Word> Paragraph::Cut(Word word, float width) {
+    Run blanks = word.Runs.back();
+    word.Runs.back().Text = WithoutBlanksBehind(blanks.Text);
+    blanks.Text.erase(0, word.Runs.back().Text.size());
+
+    std::vector<Word> pieces(1);
+    float room = width;
+    for (const Run& run : word.Runs) {
+        const auto bounds = LetterBounds(run.Text);
+        for (size_t from = 0; from + 1 < bounds.size();) {
+            const bool isAtStart = pieces.back().Runs.empty();
+            const size_t to = std::max(LastFitting(run, bounds, from, room), from + isAtStart);
+            Run part{run.Text.substr(bounds[from], bounds[to] - bounds[from]), run.Face, run.Tint};
+            if (to > from) pieces.back().Runs.push_back(part);
+            room -= Fonts::Instance().Measure(part.Face, part.Text);
+            from = to;
+            if (from + 1 == bounds.size()) break;
+            pieces.emplace_back();
+            room = width;
+        }
+    }
+    Append(pieces.back().Runs, blanks);
+    pieces.back().EndsLine = word.EndsLine;
+    for (Word& piece : pieces) Measure(piece);
+    return pieces;
+}
+
+std::vector<size_t> Paragraph::LineStarts(const std::vector<Word>& words, float width) {
+    std::vector<size_t> starts{0};
     float used = 0;
-    for (const Word& word : _words) {
-        const bool isTooLong = used > 0 && used + word.VisibleWidth > width + Tolerance;
+    for (size_t i = 0; i < words.size(); ++i) {
+        const bool isTooLong = used > 0 && !Fits(used + words[i].VisibleWidth, width);
         if (isTooLong) {
-            lines.emplace_back();
+            starts.push_back(i);
             used = 0;
         }
-        for (const Run& run : word.Runs) Append(lines.back().Runs, run);
-        used += word.Width;
-        if (word.EndsLine) {
-            lines.emplace_back();
+        used += words[i].Width;
+        if (words[i].EndsLine) {
+            starts.push_back(i + 1);
             used = 0;
         }
     }
-    for (Line& line : lines) {
+    return starts;
+}
+
+std::vector<Paragraph::Line> Paragraph::Wrap(float width) const {
+    constexpr float Narrowest = 1;  // whatever is narrower than that hasn't got its size yet
+    std::vector<Word> cut;
+    if (!Fits(_widestWord, width) && width >= Narrowest) {
+        for (const Word& word : _words) {
+            const auto pieces = Fits(word.VisibleWidth, width) ? std::vector{word} : Cut(word, width);
+            cut.insert(cut.end(), pieces.begin(), pieces.end());
+        }
+    }
+    const std::vector<Word>& words = cut.empty() ? _words : cut;
+
+    auto starts = LineStarts(words, width);
+    starts.push_back(words.size());
+    std::vector<Line> lines(starts.size() - 1);
+    for (size_t i = 0; i < lines.size(); ++i) {
+        Line& line = lines[i];
+        for (size_t word = starts[i]; word < starts[i + 1]; ++word)
+            for (const Run& run : words[word].Runs) Append(line.Runs, run);
         if (!line.Runs.empty()) line.Runs.back().Text = WithoutBlanksBehind(line.Runs.back().Text);
-        line.Width = Measure(line.Runs);
+        line.Width = Engine::Measure(line.Runs);
     }
     return lines;
+}
+
+float Paragraph::EvenWidth(float width) const {
+    const size_t lines = LineStarts(_words, width).size();
+    float least = _widestWord;
+    float most = width;
+    if (lines == 1 || least >= most) return width;
+    for (int step = 0; step < 8; ++step) {
+        const float middle = (least + most) / 2;
+        (LineStarts(_words, middle).size() > lines ? least : most) = middle;
+    }
+    return most;
+}
+
+Paragraph::Line Paragraph::Shorten(Line line, float width) {
+    if (line.Runs.empty()) return line;
+    Run dots{"…", Fonts::Instance().FaceWith(U'…', line.Runs.front().Face.IsBold), line.Runs.back().Tint};
+    const float room = width - Fonts::Instance().Measure(dots.Face, dots.Text);
+    while (!line.Runs.empty()) {
+        Run& last = line.Runs.back();
+        line.Width -= last.Width;
+        const auto bounds = LetterBounds(last.Text);
+        last.Text = WithoutBlanksBehind(last.Text.substr(0, bounds[LastFitting(last, bounds, 0, room - line.Width)]));
+        if (!last.Text.empty()) break;
+        line.Runs.pop_back();
+    }
+    const bool endsAtLeft = !line.Runs.empty() && line.Runs.back().Face.IsRightToLeft();
+    line.Runs.insert(line.Runs.end() - endsAtLeft, dots);
+    line.Width = Engine::Measure(line.Runs);
+    return line;
 }
 
 }  // namespace Engine

@@ -58,7 +58,7 @@ void PaintSquare(Painter& painter, float side, Color above, Color below, const B
 }
 
 std::shared_ptr<const Bitmap> Paint(const EmojiPicture& picture, const std::string& name) {
-    const Picture emoji = Fonts::Instance().Draw(FontFace::Emoji, picture.Emoji, 0).Letters;
+    const Picture emoji = Fonts::Instance().Draw({FontFace::Emojis}, picture.Emoji, 0).Letters;
     if (emoji.IsNone()) return nullptr;
     const float share = picture.Ground.empty() ? 1 : 0.72f;  // leaves room for round corners
     const int side = int(std::ceil(emoji.Size().X / share));

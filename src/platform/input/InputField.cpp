@@ -26,6 +26,11 @@ std::string Cleaned(const std::string& text) {
 
 }  // namespace
 
+void InputField::OnCreate() {
+    if (_label) _label->SetShortens(false);  // it slides
+    SetText(_text);
+}
+
 void InputField::SetText(std::string text) {
     _text = std::move(text);
     _letters = LetterBounds(_text);
@@ -69,7 +74,7 @@ void InputField::PressKey(const KeyEvent& event) {
         case Key::Enter: {
             const std::string text = _text;
             OnSubmit.Accept(text);
-            return EndEditing();
+            return _typesOn ? void() : EndEditing();
         }
         case Key::Backspace: return Replace(hasSelection ? from : std::max(0, from - 1), to, "");
         case Key::Delete: return Replace(from, hasSelection ? to : std::min(Length(), to + 1), "");

@@ -1,5 +1,5 @@
 // A line of text that the player writes. It takes the keys when it is clicked, and gives them back with Enter, Escape
-// or a press elsewhere.
+// or a press elsewhere. Where one message follows the other, typing goes on after Enter.
 #pragma once
 
 #include <string>
@@ -35,7 +35,7 @@ public:
     void OnPointerClick(const Touch& touch) override;
 
 protected:
-    void OnCreate() override { SetText(_text); }
+    void OnCreate() override;
     void OnUpdate() override;  // lets the caret blink
     void OnDisable() override { EndEditing(); }
 
@@ -53,7 +53,8 @@ private:
     Handle<SceneObject> _caret;  // a thin upright shape
     Handle<SceneObject> _selection;
     std::string _text;
-    int _characterLimit = 0;  // 0: any length
+    int _characterLimit = 0;  // what would be longer isn't taken; 0: any length
+    bool _typesOn = false;    // after Enter
 
     bool _isEditing = false;
     std::vector<int> _letters{0};  // where each letter begins in the text, and the end of the last
@@ -63,7 +64,7 @@ private:
     float _slide = 0;  // how far a long text is moved to the left
 
     BOOST_DESCRIBE_CLASS(InputField, (Component), (), (),
-                         (_label, _placeholder, _caret, _selection, _text, _characterLimit))
+                         (_label, _placeholder, _caret, _selection, _text, _characterLimit, _typesOn))
 };
 
 }  // namespace Engine

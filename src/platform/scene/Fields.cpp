@@ -162,7 +162,12 @@ int64_t ParseWhole(std::string_view text, int64_t least, int64_t greatest) {
     return number;
 }
 
-float ParseFloat(std::string_view text) { return ParseNumber<float>(text); }
+float ParseFloat(std::string_view text) {
+    constexpr float Greatest = 1e6f;  // for sizes, places and times; what lies beyond is a slip
+    const auto number = ParseNumber<float>(text);
+    if (!(std::abs(number) <= Greatest)) throw FieldError("\"" + std::string(text) + "\" is out of range");
+    return number;
+}
 
 bool ParseBool(std::string_view text) {
     text = Trim(text);

@@ -230,28 +230,67 @@ TEST_F(DrawingTest, TextsWrapAndShrinkIntoTheirPlace) {
         return false;
     };
     label.SetWraps(false);
+    EXPECT_FALSE(hasInkOutside()) << "it ends in dots";
+    label.SetShortens(false);
     EXPECT_TRUE(hasInkOutside());
     label.SetShrinks(true);
     EXPECT_FALSE(hasInkOutside());
 }
 
-TEST_F(DrawingTest, TextIsLiteralUnlessTagsAreSwitchedOn) {
-    const std::string text = "a <color=#FF0000>red</color> <b>{0}</b> \xFF";
-    const auto pieces = [&](bool hasTags) {
+TEST_F(DrawingTest, LinesBreakInsideLongWordsAndBecomeEven) {
+    const auto texts = [](const std::vector<Paragraph::Line>& lines) {
         std::vector<std::string> texts;
-        const auto lines = Paragraph(text, false, hasTags).Wrap(INFINITY);
-        for (const auto& run : lines[0].Runs) texts.push_back(run.Text);
+        for (const auto& line : lines) {
+            texts.emplace_back();
+            for (const auto& run : line.Runs) texts.back() += run.Text;
+        }
         return texts;
     };
-    EXPECT_THAT(pieces(false), testing::ElementsAre("a <color=#FF0000>red</color> <b>{0}</b> ", "\uFFFD"));
-    EXPECT_THAT(pieces(true), testing::ElementsAre("a ", "red", " <b>{0}</b> ", "\uFFFD"));
+    const Paragraph greeting("Hi Donaudampfschifffahrt 👩🏽‍🚀👩🏽‍🚀👩🏽‍🚀 you", false,
+                             false);
+    const auto narrow = texts(greeting.Wrap(3));
+    EXPECT_EQ(fmt::format("{}", fmt::join(narrow, "|")),
+              "Hi|Donau|dampf|schifff|ahrt|👩🏽‍🚀👩🏽‍🚀|👩🏽‍🚀|you");
+    EXPECT_EQ(texts(greeting.Wrap(0)).size(), 6u) << "a label that has no size yet";
 
-    const auto faces = Paragraph("Да 👨‍👩‍👧🇩🇪1️⃣ 12 ★", true, false).Wrap(INFINITY)[0].Runs;
-    ASSERT_EQ(faces.size(), 4u);
-    EXPECT_EQ(faces[1].Text, "👨‍👩‍👧🇩🇪1️⃣");
-    EXPECT_EQ(faces[1].Face, FontFace::Emoji);
-    EXPECT_EQ(faces[2].Face, FontFace::Bold);
-    EXPECT_EQ(faces[3].Face, FontFace::Symbols);
+    const Paragraph tip("Choose the tiles that you like best today", false, false);
+    const float width = tip.Wrap(INFINITY)[0].Width * 0.85f;
+    EXPECT_EQ(texts(tip.Wrap(width)), (std::vector<std::string>{"Choose the tiles that you like best", "today"}));
+    EXPECT_EQ(texts(tip.Wrap(tip.EvenWidth(width))),
+              (std::vector<std::string>{"Choose the tiles that", "you like best today"}));
+
+    const auto name = Paragraph("Maximilian 👩🏽‍🚀 von Hohenstein", true, false).Wrap(INFINITY)[0];
+    const auto shortened = Paragraph::Shorten(name, 7.5f);
+    EXPECT_EQ(texts({shortened}), std::vector<std::string>{"Maximilian 👩🏽‍🚀…"});
+    EXPECT_LE(shortened.Width, 7.5f);
+}
+
+TEST_F(DrawingTest, TextIsLiteralUnlessTagsAreSwitchedOn) {
+    const auto pieces = [&](const std::string& text, bool hasTags) {
+        std::vector<std::string> pieces;
+        const auto lines = Paragraph(text, false, hasTags).Wrap(INFINITY);
+        for (const auto& run : lines[0].Runs)
+            pieces.push_back((run.Tint ? "tinted " : "") + std::string(run.Face.IsBold ? "bold " : "") + run.Text);
+        return pieces;
+    };
+    const std::string text = "a <color=#FF0000>red <b>{0}</b></color> <i> 1 < 2";
+    EXPECT_THAT(pieces(text, false), testing::ElementsAre(text));
+    EXPECT_THAT(pieces(text, true), testing::ElementsAre("a ", "tinted red ", "tinted bold {0}", " <i> 1 < 2"));
+    EXPECT_THAT(pieces("<b>" + WithoutTags("</b>Eve<3") + "</b> won", true),
+                testing::ElementsAre("bold </b>Eve<3", " won"));
+}
+
+TEST_F(DrawingTest, LettersOfAnyScriptFindTheirFont) {
+    const auto faces = [](const std::string& text) {
+        std::string faces;
+        const auto lines = Paragraph(text, true, false).Wrap(INFINITY);
+        for (const auto& run : lines[0].Runs) faces += fmt::format("{}[{}]", run.Face.Family, run.Text);
+        return faces;
+    };
+    EXPECT_EQ(faces("Да 👨‍👩‍👧🇩🇪1️⃣ 12 ★ \xFF"),
+              "Nunito[Да ]ColorEmoji[👨‍👩‍👧🇩🇪1️⃣]Nunito[ 12 ]Symbols2[★]Nunito[ ][\uFFFD]");
+    EXPECT_EQ(faces("דוד לוי & अर्जुन"), "Hebrew[דוד לוי]Nunito[ & ]Devanagari[अर्जुन]");
+    EXPECT_EQ(faces("田中さくら 김민준"), "EastAsian[田中さくら]Nunito[ ]EastAsian[김민준]");
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "base/FrameLoop.h"
+#include "platform/canvas/Label.h"
 #include "platform/canvas/LayoutGroups.h"
 #include "platform/scene/Resources.h"
 #include "platform/scene/SceneFile.h"
@@ -73,6 +74,34 @@ TEST_F(LayoutTest, PanelsGrowWithTheirContentAndPushTheNextOne) {
     page.Children()[0]->Children()[0]->Rect().SetSize({50, 300});
     Layout::Instance().Finish();
     EXPECT_EQ(Places(page), (Expected{"0 0 400 530", "0 530 350 90"}));
+}
+
+TEST_F(LayoutTest, ABubbleGrowsWithItsTextAndThenWraps) {
+    auto& bubble = Make(R"(<VerticalLayout padding="20, 10">
+        <also><SizeFitter width="PreferredSize" height="PreferredSize"/></also>
+        <Label fontSize="40" maxWidth="500"><also><SizeFitter width="PreferredSize" height="PreferredSize"/></also></Label>
+    </VerticalLayout>)");
+    auto& label = *bubble.FindInChildren<Label>();
+    const auto sizeFor = [&](const std::string& text) {
+        label.SetText(text);
+        Layout::Instance().Finish();
+        return bubble.Rect().Size();
+    };
+    EXPECT_LT(sizeFor("Hi").X, 100);
+    EXPECT_EQ(sizeFor("Hi").Y, 68);
+    const Vector2 large = sizeFor("Well played! One more game before we both have to go?");
+    EXPECT_GT(large.X, 400);
+    EXPECT_LT(large.X, 540) << "as wide as its longest line";
+    EXPECT_EQ(large.Y, 20 + 3 * 48);
+}
+
+TEST_F(LayoutTest, RowsWrapLikeAText) {
+    auto& page = Make(R"(<FlowLayout size="400, 1" padding="10" spacing="20, 5" align="top">
+        <also><SizeFitter height="PreferredSize"/></also>
+        <Shape size="200, 50"/> <Shape size="160, 30"/> <Shape size="500, 40"/> <Shape size="100, 40"/>
+    </FlowLayout>)");
+    EXPECT_EQ(page.Rect().Size().Y, 160);
+    EXPECT_EQ(Places(page), (Expected{"10 10 200 50", "230 10 160 30", "-50 65 500 40", "150 110 100 40"}));
 }
 
 }  // namespace

@@ -249,7 +249,7 @@ TEST_F(InputTest, TypingEndsWhenTheFieldIsSwitchedOffOrDestroyed) {
 TEST_F(InputTest, TheCaretStaysInSightAndGoesWhereTheFingerPoints) {
     Resources::Instance().Define(
         ResourceKind::Scene, "Typing",
-        R"(<InputField size="300, 60" label="_text" caret="_caret" unset="placeholder, selection">
+        R"(<InputField size="300, 60" label="_text" caret="_caret" typesOn="true" unset="placeholder, selection">
         <also><Shape/></also>
         <Label id="_text" size="300, 60" align="left" wraps="false"/>
         <Shape id="_caret" anchor="left" size="4, 50"/>
@@ -268,6 +268,9 @@ TEST_F(InputTest, TheCaretStaysInSightAndGoesWhereTheFingerPoints) {
     EXPECT_NEAR(caretX(), 20, 15);
     Press(Key::Home);
     EXPECT_NEAR(caretX(), -150, 1);
+
+    Press(Key::Enter);
+    EXPECT_TRUE(field.IsEditing()) << "the next message follows";
 }
 
 TEST_F(InputTest, EscapeIsTheBackKeyOnlyWhenNobodyTypes) {
