@@ -154,6 +154,9 @@ public:
         Calls.push_back(std::move(call));
     }
 
+    void BeginLayer(const PixelRect&) override {}
+    void EndLayer(const PixelRect&, std::span<const PixelVertex>, std::span<const uint32_t>) override {}
+
     std::vector<Call> Calls;
 };
 

@@ -25,15 +25,22 @@ Uint8 ToByte(float value) { return Uint8(std::clamp(value + 0.5f, 0.0f, 255.0f))
 
 CardPainter::CardPainter(SDL_Renderer* renderer) : _renderer(renderer) {
     SDL_GetRendererOutputSize(renderer, &_width, &_height);
-    _picture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET, _width, _height);
-    if (!_picture) throw std::runtime_error(std::string("can't draw with this graphics card: ") + SDL_GetError());
-    SDL_SetRenderTarget(renderer, _picture);
+    _sheets.push_back(MakeSheet());
+    SDL_SetRenderTarget(renderer, _sheets.front());
     SDL_SetRenderDrawBlendMode(renderer, OverWhatIsThere());
 }
 
 CardPainter::~CardPainter() {
     for (const auto& [bitmap, texture] : _textures) SDL_DestroyTexture(texture.Points);
-    SDL_DestroyTexture(_picture);
+    for (SDL_Texture* sheet : _sheets) SDL_DestroyTexture(sheet);
+}
+
+SDL_Texture* CardPainter::MakeSheet() {
+    SDL_Texture* sheet =
+        SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET, _width, _height);
+    if (!sheet) throw std::runtime_error(std::string("can't draw with this graphics card: ") + SDL_GetError());
+    SDL_SetTextureBlendMode(sheet, OverWhatIsThere());
+    return sheet;
 }
 
 void CardPainter::Clear(const PixelRect& area) {
@@ -49,24 +56,49 @@ void CardPainter::SetClip(const PixelRect& area) {
 }
 
 void CardPainter::Draw(std::span<const PixelVertex> vertices, std::span<const uint32_t> corners, const Bitmap* bitmap) {
-    const float width = bitmap ? float(bitmap->Width()) : 1;
-    const float height = bitmap ? float(bitmap->Height()) : 1;
+    if (bitmap)
+        DrawTriangles(vertices, corners, {float(bitmap->Width()), float(bitmap->Height())}, TextureOf(*bitmap));
+    else
+        DrawTriangles(vertices, corners, {1, 1}, nullptr);
+}
+
+void CardPainter::BeginLayer(const PixelRect& area) {
+    if (++_sheet == _sheets.size()) _sheets.push_back(MakeSheet());
+    SDL_SetRenderTarget(_renderer, _sheets[_sheet]);
+    const SDL_Rect rect = ToSdl(area);
+    SDL_RenderSetClipRect(_renderer, nullptr);
+    SDL_SetRenderDrawBlendMode(_renderer, SDL_BLENDMODE_NONE);
+    SDL_SetRenderDrawColor(_renderer, 0, 0, 0, 0);
+    SDL_RenderFillRect(_renderer, &rect);
+    SDL_SetRenderDrawBlendMode(_renderer, OverWhatIsThere());
+}
+
+void CardPainter::EndLayer(const PixelRect& area, std::span<const PixelVertex> vertices,
+                           std::span<const uint32_t> corners) {
+    SDL_Texture* finished = _sheets[_sheet--];
+    SDL_SetRenderTarget(_renderer, _sheets[_sheet]);
+    SetClip(area);
+    DrawTriangles(vertices, corners, {float(_width), float(_height)}, finished);
+}
+
+void CardPainter::DrawTriangles(std::span<const PixelVertex> vertices, std::span<const uint32_t> corners,
+                                Vector2 textureSize, SDL_Texture* texture) {
     _vertices.clear();
     for (const auto& vertex : vertices)
         _vertices.push_back({{vertex.X, vertex.Y},
                              {ToByte(vertex.R), ToByte(vertex.G), ToByte(vertex.B), ToByte(vertex.A)},
-                             {Clamp01(vertex.U / width), Clamp01(vertex.V / height)}});
+                             {Clamp01(vertex.U / textureSize.X), Clamp01(vertex.V / textureSize.Y)}});
     _corners.assign(corners.begin(), corners.end());
-    SDL_RenderGeometry(_renderer, bitmap ? TextureOf(*bitmap) : nullptr, _vertices.data(), int(_vertices.size()),
-                       _corners.data(), int(_corners.size()));
+    SDL_RenderGeometry(_renderer, texture, _vertices.data(), int(_vertices.size()), _corners.data(),
+                       int(_corners.size()));
 }
 
 void CardPainter::Show() {
     SDL_SetRenderTarget(_renderer, nullptr);
     SDL_RenderSetClipRect(_renderer, nullptr);
-    SDL_RenderCopy(_renderer, _picture, nullptr, nullptr);
+    SDL_RenderCopy(_renderer, _sheets.front(), nullptr, nullptr);
     SDL_RenderPresent(_renderer);
-    SDL_SetRenderTarget(_renderer, _picture);
+    SDL_SetRenderTarget(_renderer, _sheets.front());
     ForgetUnused();
 }
 

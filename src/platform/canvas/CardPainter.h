@@ -5,6 +5,7 @@
 #include <memory>
 #include <vector>
 
+#include "base/Math.h"
 #include "platform/canvas/Painter.h"
 
 struct SDL_Renderer;
@@ -23,6 +24,9 @@ public:
     void Clear(const PixelRect& area) override;
     void SetClip(const PixelRect& area) override;
     void Draw(std::span<const PixelVertex> vertices, std::span<const uint32_t> corners, const Bitmap* bitmap) override;
+    void BeginLayer(const PixelRect& area) override;
+    void EndLayer(const PixelRect& area, std::span<const PixelVertex> vertices,
+                  std::span<const uint32_t> corners) override;
 
     // Brings everything drawn so far to the window.
     void Show();
@@ -32,13 +36,17 @@ private:
         std::weak_ptr<const Bitmap> Source;
         SDL_Texture* Points;
     };
+    SDL_Texture* MakeSheet();
+    void DrawTriangles(std::span<const PixelVertex> vertices, std::span<const uint32_t> corners, Vector2 textureSize,
+                       SDL_Texture* texture);
     SDL_Texture* TextureOf(const Bitmap& bitmap);
     void ForgetUnused();
 
     SDL_Renderer* _renderer;
     int _width = 0;
     int _height = 0;
-    SDL_Texture* _picture = nullptr;  // what is on the screen, kept from frame to frame
+    std::vector<SDL_Texture*> _sheets;  // what is on the screen, kept from frame to frame, and layers that lie on it
+    size_t _sheet = 0;                  // the one that is drawn on
     std::map<const Bitmap*, Texture> _textures;
     std::vector<SDL_Vertex> _vertices;
     std::vector<int> _corners;

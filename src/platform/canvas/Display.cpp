@@ -63,7 +63,9 @@ std::vector<PixelRect> Display::Draw() {
     UpdateBranches();
     changes.HasNewLook = false;
     UpdateItems();
-    for (const auto& area : _damage) DrawArea(area);
+    UpdateSheets();
+    for (const auto& area : _damage)
+        for (const auto& piece : PiecesOf(area)) DrawPiece(piece);
     return std::exchange(_damage, {});
 }
 
@@ -86,7 +88,7 @@ Graphic* Display::Touched(Vector2 point) {
 void Display::CollectItems() {
     if (!std::exchange(SceneChanges::Instance().HasNewTree, false)) return;
     SceneChanges::Instance().HasNewLook = true;
-    _branches.clear();
+    auto oldBranches = std::exchange(_branches, {});
     auto old = std::exchange(_items, {});
     auto roots = Scenes::Instance().Roots();
     std::stable_sort(roots.begin(), roots.end(),
@@ -97,7 +99,22 @@ void Display::CollectItems() {
         std::stable_sort(_items.begin() + first, _items.end(),
                          [](const Item& a, const Item& b) { return a.Order < b.Order; });
     }
+    for (auto branch = _branches.rbegin(); branch != _branches.rend(); ++branch)
+        if (branch->Parent >= 0) _branches[branch->Parent].GraphicCount += branch->GraphicCount;
+    TakeOverSheets(std::move(oldBranches));
     TakeOver(std::move(old));
+}
+
+// Sheets that are gone leave damage behind.
+void Display::TakeOverSheets(std::vector<Branch> old) {
+    for (Branch& branch : old) {
+        if (branch.Sheet.Places().empty()) continue;
+        const auto same = std::ranges::find(_branches, branch.Object, &Branch::Object);
+        if (same != _branches.end())
+            same->Sheet = std::move(branch.Sheet);
+        else
+            AddDamage(branch.Sheet);
+    }
 }
 
 // Graphics that were there before keep what was drawn of them. What is gone or has changed places leaves damage behind.
@@ -120,12 +137,13 @@ void Display::TakeOver(std::vector<Item> old) {
 
 void Display::Collect(const SceneObject& object, int branch, int order) {
     if (!object.IsActiveInHierarchy()) return;
-    Branch own{branch, &object, nullptr, nullptr, false, 1, true, WholeCanvas};
+    Branch own{branch, &object};
     std::vector<Graphic*> graphics;
     for (const auto& component : object.Components()) {
         if (const auto* canvas = dynamic_cast<const Canvas*>(component.get())) {
             if (!canvas->IsOn()) return;
             if (branch >= 0 && canvas->HasOwnOrder()) order = canvas->SortingOrder();
+            own.IgnoresMasks = canvas->IgnoresMasks();
         } else if (!component->IsOn()) {
             continue;
         } else if (auto* graphic = dynamic_cast<Graphic*>(component.get())) {
@@ -136,33 +154,31 @@ void Display::Collect(const SceneObject& object, int branch, int order) {
             own.Cut = mask;
         }
     }
-    if (branch < 0 || own.Group || own.Cut) {
+    if (branch < 0 || own.Group || own.Cut || own.IgnoresMasks) {
         branch = int(_branches.size());
         _branches.push_back(own);
     }
     for (Graphic* graphic : graphics) _items.push_back({graphic, branch, order, {}});
+    _branches[branch].GraphicCount += int(graphics.size());
     for (const auto& child : object.Children()) Collect(*child, branch, order);
 }
 
 void Display::UpdateBranches() {
+    Branch screen{-1, nullptr};
+    screen.Clip = WholeCanvas;
     for (Branch& branch : _branches) {
-        if (branch.Parent < 0) {
-            branch.Opacity = 1;
-            branch.TakesTouches = true;
-            branch.IsLeaving = Scenes::Instance().IsLeaving(branch.Object->Scene());
-            branch.Clip = WholeCanvas;
-        } else {
-            const Branch& parent = _branches[branch.Parent];
-            branch.Opacity = parent.Opacity;
-            branch.TakesTouches = parent.TakesTouches;
-            branch.IsLeaving = parent.IsLeaving;
-            branch.Clip = parent.Clip;
-        }
-        if (branch.Group) {
-            branch.Opacity *= branch.Group->Opacity();
-            branch.TakesTouches &= branch.Group->TakesTouches();
-        }
+        const Branch& parent = branch.Parent < 0 ? screen : _branches[branch.Parent];
+        branch.IsLeaving = branch.Parent < 0 ? Scenes::Instance().IsLeaving(branch.Object->Scene()) : parent.IsLeaving;
+        branch.TakesTouches = parent.TakesTouches && (!branch.Group || branch.Group->TakesTouches());
+        branch.Clip = branch.IgnoresMasks ? WholeCanvas : parent.Clip;
         if (branch.Cut) branch.Clip = Common(branch.Clip, Bounds(branch.Object->Rect()));
+
+        // A single graphic fades by itself; several that lie upon each other would shine through.
+        const float opacity = branch.Group ? Clamp01(branch.Group->Opacity()) : 1;
+        const bool fadesAsOne = branch.GraphicCount > 1 && opacity > 0;
+        branch.SheetOpacity = fadesAsOne ? opacity : 1;
+        branch.Opacity = (branch.IgnoresMasks ? parent.WholeOpacity : parent.Opacity) * (fadesAsOne ? 1 : opacity);
+        branch.WholeOpacity = parent.WholeOpacity * opacity;
     }
 }
 
@@ -180,8 +196,28 @@ void Display::UpdateItems() {
             AddDamage(before);
             AddDamage(item.Drawn.Bounds());
         });
-        _hasMoving |= item.Drawn.IsMoving();
+        _hasMoving |= item.Drawn.IsUnderWay();
     }
+}
+
+void Display::UpdateSheets() {
+    std::vector<PixelRect> bounds(_branches.size());
+    for (const Item& item : _items) bounds[item.Branch] = Union(bounds[item.Branch], item.Drawn.Bounds());
+    for (int i = int(_branches.size()) - 1; i >= 0; --i) {
+        Branch& branch = _branches[i];
+        if (branch.Parent >= 0 && !branch.IgnoresMasks) bounds[branch.Parent] = Union(bounds[branch.Parent], bounds[i]);
+        if (!branch.Cut && branch.SheetOpacity >= 1 && branch.Sheet.Places().empty()) continue;
+        const PixelRect place = branch.Cut ? ToPixels(branch.Clip) : bounds[i];
+        Layer sheet(branch.SheetOpacity, branch.Cut, branch.Object->Rect(), _toScreen, place);
+        if (sheet == branch.Sheet) continue;
+        AddDamage(branch.Sheet);
+        AddDamage(sheet);
+        branch.Sheet = std::move(sheet);
+    }
+}
+
+void Display::AddDamage(const Layer& sheet) {
+    for (const auto& place : sheet.Places()) AddDamage(place);
 }
 
 // Areas that nearly touch become one: drawing a little more costs less than drawing the same graphics twice.
@@ -203,13 +239,64 @@ void Display::AddDamage(PixelRect area) {
     _damage.push_back(area);
 }
 
-void Display::DrawArea(const PixelRect& area) const {
-    auto first = _items.end();
-    while (first != _items.begin() && !(--first)->Drawn.Solid().Contains(area)) {
+// Parts of an area that lie wholly on a sheet or beside it, so that as little as possible takes the way over sheets.
+std::vector<PixelRect> Display::PiecesOf(const PixelRect& area) const {
+    std::vector<PixelRect> pieces{area};
+    for (const Branch& branch : _branches) {
+        for (const auto& place : branch.Sheet.Places()) {
+            for (size_t i = 0, count = pieces.size(); i < count; ++i) {
+                const PixelRect piece = pieces[i];
+                const PixelRect common = Intersection(piece, place);
+                if (common.IsEmpty() || common == piece) continue;
+                pieces[i] = common;
+                for (const PixelRect& rest : {PixelRect{piece.Left, piece.Top, piece.Right, common.Top},
+                                              {piece.Left, common.Top, common.Left, common.Bottom},
+                                              {common.Right, common.Top, piece.Right, common.Bottom},
+                                              {piece.Left, common.Bottom, piece.Right, piece.Bottom}})
+                    if (!rest.IsEmpty()) pieces.push_back(rest);
+            }
+        }
     }
-    const bool isCovered = first != _items.end() && first->Drawn.Solid().Contains(area);
-    if (!isCovered) _painter->Clear(area);
-    for (auto item = first; item != _items.end(); ++item) item->Drawn.Draw(*_painter, area);
+    return pieces;
+}
+
+void Display::DrawPiece(const PixelRect& area) const {
+    const Sheets sheets = SheetsAt(area);
+    const auto isCover = [&](const Item& item) {
+        return sheets.Of[item.Branch] < 0 && item.Drawn.Solid().Contains(area);
+    };
+    const auto cover = std::find_if(_items.rbegin(), _items.rend(), isCover);
+    if (cover == _items.rend()) _painter->Clear(area);
+    int sheet = -1;
+    for (auto item = cover == _items.rend() ? _items.begin() : cover.base() - 1; item != _items.end(); ++item) {
+        if (Intersection(item->Drawn.Bounds(), area).IsEmpty()) continue;
+        GoToSheet(sheet, sheets.Of[item->Branch], sheets, area);
+        item->Drawn.Draw(*_painter, area);
+    }
+    GoToSheet(sheet, -1, sheets, area);
+}
+
+Display::Sheets Display::SheetsAt(const PixelRect& area) const {
+    Sheets sheets;
+    for (int i = 0; i < int(_branches.size()); ++i) {
+        const Branch& branch = _branches[i];
+        sheets.Around.push_back(branch.Parent < 0 || branch.IgnoresMasks ? -1 : sheets.Of[branch.Parent]);
+        sheets.Of.push_back(branch.Sheet.IsNeeded(area) ? i : sheets.Around[i]);
+    }
+    return sheets;
+}
+
+// Brings sheets to the screen that are finished, and begins those up to the next one.
+void Display::GoToSheet(int& current, int next, const Sheets& sheets, const PixelRect& area) const {
+    std::vector<int> way;
+    const auto isOnWay = [&](int sheet) { return sheet < 0 || std::ranges::count(way, sheet) > 0; };
+    for (int sheet = next; sheet >= 0; sheet = sheets.Around[sheet]) way.push_back(sheet);
+    for (; !isOnWay(current); current = sheets.Around[current]) _branches[current].Sheet.End(*_painter, area);
+    while (current != next) {
+        const auto inside = std::ranges::find(way, current);  // the way leads outwards
+        current = *(inside - 1);
+        _branches[current].Sheet.Begin(*_painter, area);
+    }
 }
 
 PixelRect Display::ToPixels(const Rect& area) const {

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "platform/canvas/DrawnGraphic.h"
+#include "platform/canvas/Layer.h"
 #include "platform/scene/UIRect.h"
 
 namespace Engine {
@@ -42,13 +43,23 @@ private:
     struct Branch {
         int Parent;
         const SceneObject* Object;
-        const CanvasGroup* Group;
-        const Mask* Cut;
-        bool IsLeaving;
+        const CanvasGroup* Group = nullptr;
+        const Mask* Cut = nullptr;
+        bool IgnoresMasks = false;
+        int GraphicCount = 0;  // in the branch and in those below it
 
-        float Opacity;
-        bool TakesTouches;
-        Rect Clip;  // on the canvas
+        bool IsLeaving = false;
+        bool TakesTouches = true;
+        Rect Clip;               // on the canvas
+        float Opacity = 1;       // of each graphic by itself
+        float WholeOpacity = 1;  // that of all sheets included
+        float SheetOpacity = 1;
+        Layer Sheet;  // what lies in the branch comes to the screen by it
+    };
+    // By the numbers of their branches; -1 is the screen itself.
+    struct Sheets {
+        std::vector<int> Of;      // where what lies in a branch is drawn
+        std::vector<int> Around;  // where a branch's own sheet is drawn
     };
     struct Item {
         Graphic* What;
@@ -60,10 +71,16 @@ private:
     void CollectItems();  // if the tree has changed
     void Collect(const SceneObject& object, int branch, int order);
     void TakeOver(std::vector<Item> old);
+    void TakeOverSheets(std::vector<Branch> old);
     void UpdateBranches();
     void UpdateItems();
+    void UpdateSheets();
     void AddDamage(PixelRect area);
-    void DrawArea(const PixelRect& area) const;
+    void AddDamage(const Layer& sheet);
+    std::vector<PixelRect> PiecesOf(const PixelRect& area) const;
+    void DrawPiece(const PixelRect& area) const;
+    Sheets SheetsAt(const PixelRect& area) const;
+    void GoToSheet(int& current, int next, const Sheets& sheets, const PixelRect& area) const;
     PixelRect ToPixels(const Rect& area) const;
 
     std::vector<Branch> _branches;  // parents first

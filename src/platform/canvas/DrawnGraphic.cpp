@@ -7,11 +7,6 @@ namespace Engine {
 
 namespace {
 
-MeshVertex Between(const MeshVertex& from, const MeshVertex& to, float share) {
-    return {Lerp(from.Position, to.Position, share), Lerp(from.Tint, to.Tint, share),
-            Lerp(from.PicturePoint, to.PicturePoint, share)};
-}
-
 Color Times(Color a, Color b) { return {a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A}; }
 
 // The colours that a graphic gives to the corners of its mesh.
@@ -48,10 +43,9 @@ public:
     void CutAtBends(std::vector<MeshVertex>& vertices, std::vector<uint32_t>& corners) const {
         if (!_hasGradient) return;
         for (const float bend : _gradient.Bends()) {
-            std::vector<uint32_t> cut;
-            for (size_t i = 0; i < corners.size(); i += 3)
-                Cut(bend, vertices, {corners[i], corners[i + 1], corners[i + 2]}, cut);
-            corners = std::move(cut);
+            std::vector<float> sides;
+            for (const auto& vertex : vertices) sides.push_back(PlaceOf(vertex) - bend);
+            CutTriangles(vertices, corners, std::move(sides));
         }
     }
 
@@ -60,28 +54,6 @@ private:
     float PlaceOf(const MeshVertex& vertex) const {
         const Vector2 way = (vertex.Position - _middle) * _step;
         return Clamp01(0.5f + way.X + way.Y);
-    }
-
-    void Cut(float bend, std::vector<MeshVertex>& vertices, std::array<uint32_t, 3> triangle,
-             std::vector<uint32_t>& cut) const {
-        const auto side = [&](uint32_t corner) { return PlaceOf(vertices[corner]) - bend; };
-        const auto isBefore = [&](uint32_t corner) { return side(corner) < 0; };
-        const auto before = std::count_if(triangle.begin(), triangle.end(), isBefore);
-        if (before == 0 || before == 3) {
-            cut.insert(cut.end(), triangle.begin(), triangle.end());
-            return;
-        }
-        // The corner that is alone on its side comes first.
-        while (isBefore(triangle[0]) != (before == 1))
-            std::rotate(triangle.begin(), triangle.begin() + 1, triangle.end());
-        const auto crossing = [&](uint32_t alone, uint32_t other) {
-            vertices.push_back(Between(vertices[alone], vertices[other], side(alone) / (side(alone) - side(other))));
-            return uint32_t(vertices.size() - 1);
-        };
-        const uint32_t toSecond = crossing(triangle[0], triangle[1]);
-        const uint32_t toThird = crossing(triangle[0], triangle[2]);
-        cut.insert(cut.end(), {triangle[0], toSecond, toThird, toSecond, triangle[1], triangle[2], toSecond,
-                               triangle[2], toThird});
     }
 
     const Gradient& _gradient;
@@ -126,7 +98,7 @@ bool DrawnGraphic::Update(Graphic& graphic, const View& view, float canvasScale)
     const View old = std::exchange(_view, view);
     _toScreen = view.ToScreen;
     _isMoving = _mesh && view.ToScreen != old.ToScreen;
-    if (_mesh && !hasNewMesh && !hasNewColors && !wasMoving && view == old) return false;
+    if (_mesh && !hasNewMesh && !hasNewColors && !wasMoving && !_isIncomplete && view == old) return false;
 
     const bool isAsLarge =
         view.Size == old.Size && view.ToScreen.XAxis == old.ToScreen.XAxis && view.ToScreen.YAxis == old.ToScreen.YAxis;
@@ -135,9 +107,11 @@ bool DrawnGraphic::Update(Graphic& graphic, const View& view, float canvasScale)
     _isBrisk = _isMoving && isAsLarge && (_isBrisk || setsOffBriskly);
     const bool isSharp = !_isMoving || _isBrisk;
     const bool hasComeToRest = wasMoving && !_isMoving;
-    if (!_mesh || hasNewMesh || !isAsLarge || hasComeToRest || _mesh->_isSharp != isSharp) {
-        _mesh.emplace(view.ToScreen, canvasScale, isSharp);
-        graphic.Draw(*_mesh);
+    if (!_mesh || hasNewMesh || !isAsLarge || hasComeToRest || _isIncomplete || _mesh->_isSharp != isSharp) {
+        Mesh mesh(view.ToScreen, canvasScale, isSharp);
+        graphic.Draw(mesh);
+        _isIncomplete = mesh._isIncomplete;
+        if (!_mesh || !_isIncomplete) _mesh = std::move(mesh);
     }
     // All that moves together goes on by the same whole pixels.
     if (_isBrisk) {

@@ -27,8 +27,8 @@ public:
     // Follows the graphic; returns whether anything has changed on the screen.
     bool Update(Graphic& graphic, const View& view, float canvasScale);
 
-    // It moves, and is to be drawn once more when it has come to rest.
-    bool IsMoving() const { return _isMoving; }
+    // It moves, and is to be drawn once more when it has come to rest; or its picture isn't ready.
+    bool IsUnderWay() const { return _isMoving || _isIncomplete; }
 
     const PixelRect& Bounds() const { return _bounds; }
     const PixelRect& Solid() const { return _solid; }  // nothing can be seen through this part
@@ -48,6 +48,7 @@ private:
     View _view;
     Affine _toScreen;  // as it is drawn
     std::optional<Mesh> _mesh;
+    bool _isIncomplete = false;
     bool _isMoving = false;
     bool _isBrisk = false;  // goes from pixel to pixel and stays sharp; what moves gently passes in between
     std::vector<Part> _parts;

@@ -97,14 +97,14 @@ void CopyLine(uint32_t* pixels, int count, const uint32_t* source, uint32_t tint
 }
 
 // The colour between the four nearest points.
-Floats4 Sample(const Bitmap& bitmap, float u, float v) {
-    u = std::clamp(u - 0.5f, 0.0f, float(bitmap.Width() - 1));
-    v = std::clamp(v - 0.5f, 0.0f, float(bitmap.Height() - 1));
+Floats4 Sample(const uint32_t* points, int width, int height, float u, float v) {
+    u = std::clamp(u - 0.5f, 0.0f, float(width - 1));
+    v = std::clamp(v - 0.5f, 0.0f, float(height - 1));
     const int x = int(u);
     const int y = int(v);
-    const uint32_t* upper = bitmap.Pixels() + ptrdiff_t(y) * bitmap.Width() + x;
-    const uint32_t* lower = y + 1 < bitmap.Height() ? upper + bitmap.Width() : upper;
-    const int right = x + 1 < bitmap.Width() ? 1 : 0;
+    const uint32_t* upper = points + ptrdiff_t(y) * width + x;
+    const uint32_t* lower = y + 1 < height ? upper + width : upper;
+    const int right = x + 1 < width ? 1 : 0;
     const auto color = [](uint32_t point) { return __builtin_convertvector(As<Bytes4>(point), Floats4); };
     const Floats4 above = color(upper[0]) + (color(upper[right]) - color(upper[0])) * (u - float(x));
     const Floats4 below = color(lower[0]) + (color(lower[right]) - color(lower[0])) * (u - float(x));
@@ -121,11 +121,13 @@ struct Plane {
     T At(float x, float y) const { return AtOrigin + StepX * x + StepY * y; }
 };
 
+}  // namespace
+
 // The colours of a triangle: what each of its pixels is painted with.
-class Paint {
+class MemoryPainter::Paint {
 public:
-    Paint(const PixelVertex& a, const PixelVertex& b, const PixelVertex& c, float area, const Bitmap* bitmap)
-        : _bitmap(bitmap) {
+    Paint(const PixelVertex& a, const PixelVertex& b, const PixelVertex& c, float area, const Points* points)
+        : _points(points) {
         const auto plane = [&]<class T>(T atA, T atB, T atC) {
             const T toB = (atB - atA) / area;
             const T toC = (atC - atA) / area;
@@ -137,7 +139,7 @@ public:
         _color = plane(color(a), color(b), color(c));
         const Floats4 step = _color.StepX;
         _isEvenAlongLines = IsNear(0, std::abs(step[0]) + std::abs(step[1]) + std::abs(step[2]) + std::abs(step[3]));
-        if (!bitmap) return;
+        if (!points) return;
         _u = plane(a.U, b.U, c.U);
         _v = plane(a.V, b.V, c.V);
         const bool isAsLarge = IsNear(_u.StepX, 1) && IsNear(_v.StepY, 1) && IsNear(_u.StepY, 0) && IsNear(_v.StepX, 0);
@@ -149,8 +151,8 @@ public:
     // Paints pixels of one line, the middle of the first being at (x, y).
     void DrawLine(uint32_t* pixels, int count, float x, float y) const {
         const Floats4 color = _color.At(x, y);
-        if (_bitmap)
-            DrawBitmap(pixels, count, x, y, color);
+        if (_points)
+            DrawPoints(pixels, count, x, y, color);
         else if (_isEvenAlongLines)
             FillFlat(pixels, count, Pack(color));
         else
@@ -158,25 +160,29 @@ public:
     }
 
 private:
-    void DrawBitmap(uint32_t* pixels, int count, float x, float y, Floats4 color) const {
+    void DrawPoints(uint32_t* pixels, int count, float x, float y, Floats4 color) const {
         const int column = int(std::floor(_u.At(x, y)));
         const int row = int(std::floor(_v.At(x, y)));
-        const bool isInside = column >= 0 && row >= 0 && column + count <= _bitmap->Width() && row < _bitmap->Height();
+        const auto [points, width, height] = *_points;
+        const bool isInside = column >= 0 && row >= 0 && column + count <= width && row < height;
         if (_isCopied && isInside)
-            return CopyLine(pixels, count, _bitmap->Pixels() + ptrdiff_t(row) * _bitmap->Width() + column, Pack(color));
+            return CopyLine(pixels, count, points + ptrdiff_t(row) * width + column, Pack(color));
         for (int i = 0; i < count; ++i, color += _color.StepX) {
             const float at = x + float(i);
-            pixels[i] = Blend(pixels[i], Pack(Sample(*_bitmap, _u.At(at, y), _v.At(at, y)) * color / 255.0f));
+            pixels[i] =
+                Blend(pixels[i], Pack(Sample(points, width, height, _u.At(at, y), _v.At(at, y)) * color / 255.0f));
         }
     }
 
-    const Bitmap* _bitmap;
+    const Points* _points;
     Plane<Floats4> _color;
     Plane<float> _u{};
     Plane<float> _v{};
     bool _isEvenAlongLines;
     bool _isCopied = false;  // the bitmap's points lie exactly on the pixels
 };
+
+namespace {
 
 // The line from one corner down to another.
 struct Side {
@@ -195,23 +201,43 @@ int FirstPixel(float place, int least, int most) {
 
 }  // namespace
 
+MemoryPainter::MemoryPainter(int width, int height)
+    : _width(width), _height(height), _sheets{std::vector<uint32_t>(size_t(width) * height)} {}
+
 void MemoryPainter::Clear(const PixelRect& area) {
-    for (int y = area.Top; y < area.Bottom; ++y)
-        std::fill_n(_pixels.data() + ptrdiff_t(y) * _width + area.Left, area.Right - area.Left, Black);
+    for (int y = area.Top; y < area.Bottom; ++y) std::fill_n(Line(y) + area.Left, area.Right - area.Left, Black);
 }
 
 void MemoryPainter::SetClip(const PixelRect& area) { _area = Intersection(area, {0, 0, _width, _height}); }
 
 void MemoryPainter::Draw(std::span<const PixelVertex> vertices, std::span<const uint32_t> corners,
                          const Bitmap* bitmap) {
+    const Points points = bitmap ? Points{bitmap->Pixels(), bitmap->Width(), bitmap->Height()} : Points();
+    DrawTriangles(vertices, corners, bitmap ? &points : nullptr);
+}
+
+void MemoryPainter::BeginLayer(const PixelRect& area) {
+    if (++_sheet == _sheets.size()) _sheets.emplace_back(size_t(_width) * _height);
+    for (int y = area.Top; y < area.Bottom; ++y) std::fill_n(Line(y) + area.Left, area.Right - area.Left, 0);
+}
+
+void MemoryPainter::EndLayer(const PixelRect& area, std::span<const PixelVertex> vertices,
+                             std::span<const uint32_t> corners) {
+    const Points points{_sheets[_sheet--].data(), _width, _height};
+    SetClip(area);
+    DrawTriangles(vertices, corners, &points);
+}
+
+void MemoryPainter::DrawTriangles(std::span<const PixelVertex> vertices, std::span<const uint32_t> corners,
+                                  const Points* points) {
     for (size_t i = 0; i + 2 < corners.size(); i += 3)
-        DrawTriangle(&vertices[corners[i]], &vertices[corners[i + 1]], &vertices[corners[i + 2]], bitmap);
+        DrawTriangle(&vertices[corners[i]], &vertices[corners[i + 1]], &vertices[corners[i + 2]], points);
 }
 
 // A pixel belongs to the triangle that holds its middle. Neighbours compute their common side from the same numbers, so
 // that no pixel between them is missed or painted twice.
 void MemoryPainter::DrawTriangle(const PixelVertex* a, const PixelVertex* b, const PixelVertex* c,
-                                 const Bitmap* bitmap) {
+                                 const Points* points) {
     const auto isAbove = [](const PixelVertex* p, const PixelVertex* q) {
         return p->Y != q->Y ? p->Y < q->Y : p->X < q->X;
     };
@@ -224,7 +250,7 @@ void MemoryPainter::DrawTriangle(const PixelVertex* a, const PixelVertex* b, con
     const float area = (b->X - a->X) * (c->Y - a->Y) - (c->X - a->X) * (b->Y - a->Y);
     if (top >= bottom || std::abs(area) < 1e-6f) return;
 
-    const Paint paint(*a, *b, *c, area, bitmap);
+    const Paint paint(*a, *b, *c, area, points);
     const Side longSide(*a, *c);
     const Side upperSide(*a, *b);
     const Side lowerSide(*b, *c);
@@ -234,8 +260,7 @@ void MemoryPainter::DrawTriangle(const PixelVertex* a, const PixelVertex* b, con
         const float other = y < b->Y ? upperSide.At(y) : lowerSide.At(y);
         const int left = FirstPixel(std::min(one, other), _area.Left, _area.Right);
         const int right = FirstPixel(std::max(one, other), _area.Left, _area.Right);
-        if (left < right)
-            paint.DrawLine(_pixels.data() + ptrdiff_t(line) * _width + left, right - left, float(left) + 0.5f, y);
+        if (left < right) paint.DrawLine(Line(line) + left, right - left, float(left) + 0.5f, y);
     }
 }
 

@@ -2,8 +2,6 @@
 
 #include <numbers>
 
-#include "platform/canvas/Shape.h"
-
 namespace Engine {
 
 namespace {
@@ -29,6 +27,11 @@ float RadiusBeside(float other, float radius, float outwards, float halfSide) {
     radius = std::max(0.0f, radius + outwards);
     other = std::max(0.0f, other + outwards);
     return radius + other > 2 * halfSide ? 2 * halfSide * radius / (radius + other) : radius;
+}
+
+MeshVertex Between(const MeshVertex& from, const MeshVertex& to, float share) {
+    return {Lerp(from.Position, to.Position, share), Lerp(from.Tint, to.Tint, share),
+            Lerp(from.PicturePoint, to.PicturePoint, share)};
 }
 
 }  // namespace
@@ -145,6 +148,33 @@ void Mesh::AddCutout(const std::vector<CutCorner>& corners, Rect place, const Pi
         if (i >= 2) triangles.insert(triangles.end(), {0, 2 * (i - 1), 2 * i});
     }
     AddTriangles(vertices, triangles, picture);
+}
+
+void CutTriangles(std::vector<MeshVertex>& vertices, std::vector<uint32_t>& corners, std::vector<float> sides) {
+    const auto isBefore = [&](uint32_t corner) { return sides[corner] < 0; };
+    std::vector<uint32_t> cut;
+    cut.reserve(corners.size() * 2);
+    for (size_t i = 0; i < corners.size(); i += 3) {
+        std::array<uint32_t, 3> triangle{corners[i], corners[i + 1], corners[i + 2]};
+        const auto before = std::ranges::count_if(triangle, isBefore);
+        if (before == 0 || before == 3) {
+            cut.insert(cut.end(), triangle.begin(), triangle.end());
+            continue;
+        }
+        // The corner that is alone on its side comes first.
+        while (isBefore(triangle[0]) != (before == 1))
+            std::rotate(triangle.begin(), triangle.begin() + 1, triangle.end());
+        const auto crossing = [&](uint32_t alone, uint32_t other) {
+            vertices.push_back(Between(vertices[alone], vertices[other], sides[alone] / (sides[alone] - sides[other])));
+            sides.push_back(0);
+            return uint32_t(vertices.size() - 1);
+        };
+        const uint32_t toSecond = crossing(triangle[0], triangle[1]);
+        const uint32_t toThird = crossing(triangle[0], triangle[2]);
+        cut.insert(cut.end(), {triangle[0], toSecond, toThird, toSecond, triangle[1], triangle[2], toSecond,
+                               triangle[2], toThird});
+    }
+    corners = std::move(cut);
 }
 
 RoundRect::RoundRect(Rect place, const Corners& corners, const Mesh& mesh)

@@ -7,6 +7,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "platform/canvas/Corners.h"
 #include "platform/canvas/Picture.h"
 #include "platform/scene/UIRect.h"
 
@@ -62,12 +63,15 @@ public:
     void AddCutout(const std::vector<CutCorner>& corners, Rect place, const Picture& picture = {},
                    Rect part = {0, 0, 1, 1}, Color tint = {});
 
+    // A picture isn't ready yet. What was there before stays, and soon it is tried again.
+    void MarkIncomplete() { _isIncomplete = true; }
+
     // Nothing can be seen through this place, provided that the colours are opaque.
     void MarkSolid(Rect place) { _solid = place; }
 
 private:
-    friend class Display;
     friend class DrawnGraphic;
+    friend class Layer;
 
     struct Part {
         Picture Texture;
@@ -78,6 +82,7 @@ private:
     Affine _toScreen;
     float _canvasScale;
     bool _isSharp;
+    bool _isIncomplete = false;
     bool _usesOwnColors = false;
     bool _usesOwnOpacity = false;
     std::vector<MeshVertex> _vertices;
@@ -86,11 +91,15 @@ private:
     Rect _solid;
 };
 
+// Cuts triangles along a line, so that their colours may bend there. `sides` says how far each vertex lies on the one
+// or the other side of it.
+void CutTriangles(std::vector<MeshVertex>& vertices, std::vector<uint32_t>& corners, std::vector<float> sides);
+
 // The outline of a rectangle with round corners, or of one so much larger all around: each with as many points, so that
 // bands fit between them.
 class RoundRect {
 public:
-    RoundRect(Rect place, const struct Corners& corners, const Mesh& mesh);
+    RoundRect(Rect place, const Corners& corners, const Mesh& mesh);
 
     std::vector<Vector2> Outline(Vector2 outwards = {}) const;
     float DistanceTo(Vector2 point) const;  // from its edge; less than 0 inside

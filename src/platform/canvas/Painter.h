@@ -30,6 +30,8 @@ struct PixelVertex {
     float X, Y;
     float R, G, B, A;  // 0 to 255
     float U, V;        // in points of the bitmap
+
+    bool operator==(const PixelVertex&) const = default;
 };
 
 class Painter {
@@ -48,6 +50,12 @@ public:
     // Three corners make a triangle. Without a bitmap it is painted in its colours.
     virtual void Draw(std::span<const PixelVertex> vertices, std::span<const uint32_t> corners,
                       const Bitmap* bitmap) = 0;
+
+    // Everything in between goes onto a clear sheet that lies over this area. Then the triangles show what is on it;
+    // their U and V are pixels of the screen. A sheet may have further ones on it.
+    virtual void BeginLayer(const PixelRect& area) = 0;
+    virtual void EndLayer(const PixelRect& area, std::span<const PixelVertex> vertices,
+                          std::span<const uint32_t> corners) = 0;
 };
 
 }  // namespace Engine

@@ -4,30 +4,10 @@
 //     <Shape corners="44" edge="12" light="#FFFFFF59" shadow="26" shadowOffset="0, -12" shadowColor="#0000004D"/>
 #pragma once
 
-#include "platform/canvas/Align.h"
+#include "platform/canvas/Corners.h"
 #include "platform/canvas/Graphic.h"
 
 namespace Engine {
-
-// Radii in canvas pixels. Half the side or more makes a circle or a pill.
-struct Corners {
-    float TopLeft = 0;
-    float TopRight = 0;
-    float BottomRight = 0;
-    float BottomLeft = 0;
-
-    constexpr Corners() = default;
-    constexpr explicit Corners(float all) : Corners(all, all, all, all) {}
-    constexpr Corners(float topLeft, float topRight, float bottomRight, float bottomLeft)
-        : TopLeft(topLeft), TopRight(topRight), BottomRight(bottomRight), BottomLeft(bottomLeft) {}
-    constexpr bool operator==(const Corners&) const = default;
-};
-
-// "24" or "24, 24, 0, 0", clockwise from the top left.
-template <>
-struct FieldOf<Corners> : PlainField<Corners> {
-    static void Read(std::string_view text, Corners& value, const Elements&);
-};
 
 class Shape : public Graphic {
 public:

@@ -3,6 +3,7 @@
 #include "base/Clock.h"
 #include "base/FrameLoop.h"
 #include "base/Singletons.h"
+#include "platform/canvas/Canvas.h"
 #include "platform/canvas/Layout.h"
 #include "platform/scene/Fields.h"
 
@@ -232,6 +233,12 @@ void ScrollArea::TellChange() {
     if (!IsOn() || !Content()) return;
     const Vector2 position = NormalizedPosition();
     const Engine::Rect bounds = ContentBounds();
+    if (auto* mask = Viewport()->Find<Mask>()) {
+        const Engine::Rect view = Viewport()->Rect().LocalRect();
+        const auto hidden = [](float length) { return std::max(0.0f, length); };
+        mask->SetHidden({hidden(view.X - bounds.X), hidden(bounds.Top() - view.Top()),
+                         hidden(bounds.Right() - view.Right()), hidden(view.Y - bounds.Y)});
+    }
     if (position == _toldPosition && bounds == _toldBounds) return;
     _toldPosition = position;
     _toldBounds = bounds;

@@ -145,11 +145,12 @@ TEST_F(DrawingTest, WhatIsDrawnStepByStepIsTheWholePicture) {
             child.AddComponent<Label>([](Label& label) { label.SetText("Äpfel 🍎"); });
         else
             child.AddComponent<Shape>([&](Shape& shape) { shape.SetShadow(30, {0, -10}, color()); });
-        if (i % 7 == 0) child.AddComponent<Mask>();
+        if (i % 7 == 0) child.AddComponent<Mask>([](Mask& mask) { mask.SetCorners(Corners(30)); });
+        if (i % 4 == 0) child.AddComponent<CanvasGroup>();
     }
     for (int step = 0; step < 200; ++step) {
         SceneObject& chosen = *page.Children()[size_t(random.Range(0, int(page.Children().size())))];
-        switch (random.Range(0, 8)) {
+        switch (random.Range(0, 9)) {
             case 0: chosen.Rect().SetAnchoredPosition(place()); break;
             case 1: chosen.Rect().SetLocalRotation({0, random.Range(0.0f, 90.0f), random.Range(0.0f, 360.0f)}); break;
             case 2: chosen.Rect().SetSize({random.Range(20.0f, 300.0f), 100}); break;
@@ -158,6 +159,9 @@ TEST_F(DrawingTest, WhatIsDrawnStepByStepIsTheWholePicture) {
             case 5: chosen.Find<Graphic>()->SetColor(color()); break;
             case 6: chosen.Clone(page).Rect().SetAnchoredPosition(place()); break;
             case 7:
+                if (auto* group = chosen.Find<CanvasGroup>()) group->SetOpacity(random.Range(-0.2f, 1.2f));
+                break;
+            case 8:
                 if (page.Children().size() > 20) chosen.Destroy();
                 break;
         }
