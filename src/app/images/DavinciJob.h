@@ -1,5 +1,5 @@
 // Loads one picture from its network address: from the files kept of earlier downloads, or by one download that all who
-// ask for the address at that time share.
+// ask for the address at that time share. What was loaded lately is there at once.
 #pragma once
 
 #include <string>

@@ -2,6 +2,8 @@
 
 #include <SDL_image.h>
 
+#include "platform/canvas/Drawings.h"
+
 namespace Engine {
 
 namespace {
@@ -48,13 +50,16 @@ uint32_t Packed(const Channels& color) {
     return pixel;
 }
 
+constexpr std::string_view PngStart = "\x89PNG";
+constexpr std::string_view JpegStart = "\xff\xd8";
+
 // Of the kind that its first bytes name. Left alone, the library tries all kinds that it knows on a damaged photograph,
 // and a drawing hidden in there unfolds to any size.
 SDL_Surface* Load(std::string_view file) {
     const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> source(SDL_RWFromConstMem(file.data(), int(file.size())),
                                                                     SDL_RWclose);
-    if (file.starts_with("\x89PNG")) return IMG_LoadPNG_RW(source.get());
-    if (file.starts_with("\xff\xd8")) return IMG_LoadJPG_RW(source.get());
+    if (file.starts_with(PngStart)) return IMG_LoadPNG_RW(source.get());
+    if (file.starts_with(JpegStart)) return IMG_LoadJPG_RW(source.get());
     return IMG_Load_RW(source.get(), 0);
 }
 
@@ -65,7 +70,19 @@ Bitmap::Bitmap(int width, int height, std::vector<uint32_t> pixels, std::string 
     _isOpaque = std::all_of(_pixels.begin(), _pixels.end(), [](uint32_t pixel) { return pixel >> 24 == 255; });
 }
 
+Bitmap::Bitmap(std::shared_ptr<const Drawing> drawing, std::string name)
+    : _width(drawing->Width), _height(drawing->Height), _name(std::move(name)), _drawing(std::move(drawing)) {}
+
+const Bitmap& Bitmap::Drawn() const {
+    if (!_drawing) return *this;
+    if (!_drawn) _drawn = _drawing->Draw(_width, _height, _name);
+    return *_drawn;
+}
+
 std::shared_ptr<const Bitmap> Bitmap::Decode(std::string_view file, const std::string& name) {
+    const bool isPhotograph = file.starts_with(PngStart) || file.starts_with(JpegStart);
+    if (auto drawing = isPhotograph ? nullptr : Drawing::Read(file))
+        return std::make_shared<Bitmap>(std::move(drawing), name);
     return From(Load(file), name);
 }
 
@@ -87,6 +104,7 @@ std::shared_ptr<const Bitmap> Bitmap::From(SDL_Surface* surface, const std::stri
 }
 
 std::shared_ptr<const Bitmap> Bitmap::Scaled(int width, int height) const {
+    if (_drawing) return Drawings::Instance().Find(_drawing, width, height, _name);
     if (width == _width && height == _height) return shared_from_this();
     std::erase_if(_scaled, [](const auto& scaled) { return scaled.expired(); });
     for (const auto& known : _scaled)
@@ -113,6 +131,15 @@ std::shared_ptr<const Bitmap> Bitmap::Scaled(int width, int height) const {
     const auto scaled = std::make_shared<Bitmap>(width, height, std::move(pixels), _name);
     _scaled.push_back(scaled);
     return scaled;
+}
+
+std::shared_ptr<const Bitmap> Bitmap::Flat() const {
+    if (auto flat = _flat.lock()) return flat;
+    std::vector<uint32_t> pixels(Pixels(), Pixels() + ptrdiff_t(_width) * _height);
+    for (uint32_t& pixel : pixels) pixel = (pixel >> 24) * 0x01010101;
+    const auto flat = std::make_shared<Bitmap>(_width, _height, std::move(pixels), _name);
+    _flat = flat;
+    return flat;
 }
 
 }  // namespace Engine

@@ -19,6 +19,16 @@ Vector2 Direction(float degrees) {
     return {std::cos(angle), std::sin(angle)};
 }
 
+// How many pixels a picture of that size is given: as many as it covers, or, while it zooms and turns, as it will cover
+// at rest, where that is about the same.
+Vector2 SizeOnScreen(const Mesh& mesh, Vector2 size) {
+    const float atRest = mesh.CanvasScale();
+    const Vector2 scale = mesh.Scale();
+    if (mesh.IsSharp()) return size * scale;
+    const float zoom = std::max({scale.X, scale.Y, 0.01f}) / atRest;
+    return size * (atRest * std::exp2(std::ceil(std::log2(zoom) - 0.3f)));
+}
+
 // What of a convex outline lies to the left of a line.
 Outline LeftPart(const Outline& outline, Vector2 origin, Vector2 direction) {
     Outline part;
@@ -65,9 +75,11 @@ void Image::Draw(Mesh& mesh) const {
     FitPicture(place, part);
     const bool isRound = _cornerRadius * 2 >= std::max(place.Width, place.Height);
     if (!isRound) place = mesh.Sharpened(place);
-    const Vector2 size = place.Size() * mesh.Scale();
-    const Picture picture =
-        _picture.ForDrawing({size.X / part.Width, size.Y / part.Height}, _fit != PictureFit::Cover && mesh.IsSharp());
+    const bool hasBorders = _borders != Margins();
+    const Vector2 whole{place.Width / part.Width, place.Height / part.Height};
+    Picture picture = _picture.ForDrawing(SizeOnScreen(mesh, hasBorders ? _picture.Size() : whole), true);
+    if (picture.IsNone() && !_picture.IsNone()) return mesh.MarkIncomplete();
+    if (_flat) picture = picture.Flat();
     if (_fillMethod == FillMethod::Horizontal) {
         Cut(place.X, place.Width, amount, _fillClockwise);
         Cut(part.X, part.Width, amount, _fillClockwise);
@@ -77,16 +89,16 @@ void Image::Draw(Mesh& mesh) const {
     }
 
     const bool isPie = _fillMethod == FillMethod::Radial && amount < 1;
-    if (_borders != Margins())
-        DrawWithBorders(mesh, place);
+    if (hasBorders)
+        DrawWithBorders(mesh, place, picture);
     else if (isPie)
         DrawPie(mesh, place, part, picture, amount);
     else if (_cornerRadius > 0 || !mesh.IsSharp())
         mesh.AddCutout(WithSoftEdges(RoundRect(place, Corners(_cornerRadius), mesh).Outline()), place, picture, part);
     else
         mesh.AddRect(place, picture, part);
-    const bool isSolid = !isPie && _cornerRadius <= 0 && mesh.IsSharp() && _borders == Margins();
-    if (isSolid && (_picture.IsNone() || _picture.Points()->IsOpaque())) mesh.MarkSolid(place);
+    const bool isSolid = !isPie && _cornerRadius <= 0 && mesh.IsSharp() && !hasBorders;
+    if (isSolid && (picture.IsNone() || picture.Points()->IsOpaque())) mesh.MarkSolid(place);
 }
 
 void Image::FitPicture(Engine::Rect& place, Engine::Rect& part) const {
@@ -105,7 +117,7 @@ void Image::FitPicture(Engine::Rect& place, Engine::Rect& part) const {
 }
 
 // Corners keep their size, sides stretch one way, the middle both ways.
-void Image::DrawWithBorders(Mesh& mesh, Engine::Rect place) const {
+void Image::DrawWithBorders(Mesh& mesh, Engine::Rect place, const Picture& picture) const {
     const Vector2 size = _picture.IsNone() ? Vector2{1, 1} : _picture.Size();
     const float narrow = std::min(
         {1.0f, place.Width / std::max(1.0f, _borders.Size().X), place.Height / std::max(1.0f, _borders.Size().Y)});
@@ -116,7 +128,7 @@ void Image::DrawWithBorders(Mesh& mesh, Engine::Rect place) const {
     const float v[] = {0, _borders.Top / size.Y, 1 - _borders.Bottom / size.Y, 1};
     for (int row = 0; row < 3; ++row)
         for (int column = 0; column < 3; ++column)
-            mesh.AddRect({x[column], y[row + 1], x[column + 1] - x[column], y[row] - y[row + 1]}, _picture,
+            mesh.AddRect({x[column], y[row + 1], x[column + 1] - x[column], y[row] - y[row + 1]}, picture,
                          {u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]});
 }
 

@@ -27,6 +27,7 @@ public:
     // So much of the picture at its sides, in its own pixels, isn't stretched along with the middle.
     void SetBorders(Margins borders) { Change(_borders, borders); }
     void SetCornerRadius(float radius) { Change(_cornerRadius, radius); }  // half the side or more: a circle
+    void SetFlat(bool isFlat) { Change(_flat, isFlat); }  // of the picture only its shape is seen, in the own colour
 
     // How much of it is seen, from 0 to 1. A horizontal gauge grows from the left, a vertical one from the bottom, a
     // radial one clockwise from the top; not clockwise, each runs the other way. FillStart turns the start of a radial
@@ -45,20 +46,21 @@ protected:
 
 private:
     void FitPicture(Engine::Rect& place, Engine::Rect& part) const;
-    void DrawWithBorders(Mesh& mesh, Engine::Rect place) const;
+    void DrawWithBorders(Mesh& mesh, Engine::Rect place, const Picture& picture) const;
     void DrawPie(Mesh& mesh, Engine::Rect place, Engine::Rect part, const Picture& picture, float amount) const;
 
     Picture _picture;
     PictureFit _fit = PictureFit::Stretch;
     Margins _borders;
     float _cornerRadius = 0;
+    bool _flat = false;
     FillMethod _fillMethod = FillMethod::None;
     float _fillAmount = 1;
     bool _fillClockwise = true;
     float _fillStart = 0;
 
     BOOST_DESCRIBE_CLASS(Image, (Graphic), (), (),
-                         (_picture, _fit, _borders, _cornerRadius, _fillMethod, _fillAmount, _fillClockwise,
+                         (_picture, _fit, _borders, _cornerRadius, _flat, _fillMethod, _fillAmount, _fillClockwise,
                           _fillStart))
 };
 

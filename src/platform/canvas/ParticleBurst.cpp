@@ -25,6 +25,7 @@ ParticleBurst::Particle ParticleBurst::MakeParticle() const {
     const float direction = random.Range(0.0f, 2 * std::numbers::pi_v<float>);
     const float speed = _speed * std::sqrt(random.Range(0.05f, 1.0f));
     Particle particle;
+    particle.Source = Rect().ToCanvas().Apply({});
     particle.Position = {};
     particle.Speed = Vector2{std::cos(direction), std::sin(direction)} * speed;
     particle.Tint = _colors.empty() ? Color() : _colors[random.Range(0, int(_colors.size()))];
@@ -56,20 +57,23 @@ void ParticleBurst::OnUpdate() {
 }
 
 void ParticleBurst::Draw(Mesh& mesh) const {
+    const Picture picture = _picture.ForDrawing(Vector2{_size, _size} * mesh.CanvasScale(), true);
+    if (picture.IsNone() && !_picture.IsNone()) return mesh.MarkIncomplete();
+    const Affine fromCanvas = _staysBehind ? Rect().ToCanvas().Inverse() : Affine();
     for (const auto& particle : _particles) {
         const float rest = 1 - particle.Age / particle.Lifetime;
         const Color tint = particle.Tint.WithAlpha(particle.Tint.A * std::min(1.0f, rest * 3));
         const Vector2 x = Vector2{std::cos(particle.Angle), std::sin(particle.Angle)} * (particle.Size / 2);
         const Vector2 y{-x.Y, x.X};
-        const Vector2 middle = particle.Position;
+        const Vector2 middle = particle.Position + (_staysBehind ? fromCanvas.Apply(particle.Source) : Vector2());
         const Engine::Rect square{middle.X - particle.Size / 2, middle.Y - particle.Size / 2, particle.Size,
                                   particle.Size};
         // A picture stays upright, a scrap of paper tumbles.
-        if (_picture.IsNone())
+        if (picture.IsNone())
             mesh.AddCutout({{middle - x + y}, {middle + x + y}, {middle + x - y}, {middle - x - y}}, square, {},
                            {0, 0, 1, 1}, tint);
         else
-            mesh.AddRect(square, _picture.ForDrawing(square.Size() * mesh.Scale(), false), {0, 0, 1, 1}, tint);
+            mesh.AddRect(square, picture, {0, 0, 1, 1}, tint);
     }
 }
 

@@ -22,7 +22,8 @@ protected:
 
 private:
     struct Particle {
-        Vector2 Position;
+        Vector2 Source;    // on the canvas
+        Vector2 Position;  // seen from there
         Vector2 Speed;
         Color Tint;
         float Size;
@@ -41,10 +42,11 @@ private:
     float _size = 22;
     std::vector<Color> _colors;  // one of them for each bit, times the colour of the graphic
     bool _playsOnEnable = false;
+    bool _staysBehind = false;  // what has left a moving source doesn't go along with it
     std::vector<Particle> _particles;
 
     BOOST_DESCRIBE_CLASS(ParticleBurst, (Graphic), (Play, Stop), (),
-                         (_picture, _count, _lifetime, _speed, _gravity, _size, _colors, _playsOnEnable))
+                         (_picture, _count, _lifetime, _speed, _gravity, _size, _colors, _playsOnEnable, _staysBehind))
 };
 
 }  // namespace Engine

@@ -113,10 +113,14 @@ Vector2 Picture::Size() const {
 
 Picture Picture::ForDrawing(Vector2 size, bool isExact) const {
     if (!_bitmap) return {};
-    const auto pixels = [](float exact) { return std::max(1, int(std::lround(exact))); };
+    constexpr float Largest = 4096;  // however close one looks
+    const auto pixels = [&](float exact) { return int(std::lround(std::clamp(exact, 1.0f, Largest))); };
     int width = _bitmap->Width();
     int height = _bitmap->Height();
-    if (isExact) {
+    if (isExact && _bitmap->IsDrawing()) {
+        width = pixels(size.X);
+        height = pixels(size.Y);
+    } else if (isExact) {
         width = std::min(width, pixels(size.X));
         height = std::min(height, pixels(size.Y));
     }
@@ -126,6 +130,8 @@ Picture Picture::ForDrawing(Vector2 size, bool isExact) const {
     }
     return Picture(_bitmap->Scaled(width, height));
 }
+
+Picture Picture::Flat() const { return _bitmap ? Picture(_bitmap->Flat()) : Picture(); }
 
 void FieldOf<Picture>::Read(std::string_view text, Picture& value, const Elements&) {
     const std::string name(text);

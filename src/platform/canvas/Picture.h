@@ -35,8 +35,9 @@ public:
     const std::shared_ptr<const Bitmap>& Points() const { return _bitmap; }
 
     // The picture made small enough to be drawn so large, in pixels of the screen: of exactly that size, or of a size
-    // that also serves while it goes on growing or shrinking.
+    // that also serves while it goes on growing or shrinking. None while a drawing isn't ready.
     Picture ForDrawing(Vector2 size, bool isExact) const;
+    Picture Flat() const;  // the same shape in white
 
 private:
     std::shared_ptr<const Bitmap> _bitmap;

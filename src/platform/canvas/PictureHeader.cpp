@@ -30,17 +30,20 @@ std::optional<PictureSize> ReadJpegSize(std::string_view file) {
     return std::nullopt;
 }
 
-// Texts and colour profiles paint nothing, and each may be packed to a thousandth of its size.
-std::string KeepWhatPaints(std::string_view png) {
+// Texts and colour profiles paint nothing, and each may be packed to a thousandth of its size. None when a part claims
+// to be longer than the file, or the end is missing: a decoder might look for the rest for ever.
+std::optional<std::string> KeepWhatPaints(std::string_view png) {
     constexpr std::string_view painting[] = {"IHDR", "PLTE", "tRNS", "IDAT", "IEND"};
     std::string kept(png.substr(0, 8));
-    for (size_t position = 8; position + 8 <= png.size();) {
+    for (size_t position = 8; position + 12 <= png.size();) {
         const size_t size = 12 + size_t(NumberAt(png, position, 4));
-        const bool paints = std::ranges::count(painting, png.substr(position + 4, 4)) > 0;
-        if (paints) kept += png.substr(position, size);
+        if (position + size > png.size()) return std::nullopt;
+        const auto kind = png.substr(position + 4, 4);
+        if (std::ranges::count(painting, kind) > 0) kept += png.substr(position, size);
+        if (kind == "IEND") return kept;
         position += size;
     }
-    return kept;
+    return std::nullopt;
 }
 
 // A photograph that sharpens while it loads is painted in ten layers or so; each costs time, however few bytes it has.

@@ -7,6 +7,7 @@
 #include "base/Singletons.h"
 #include "platform/canvas/CardPainter.h"
 #include "platform/canvas/Display.h"
+#include "platform/canvas/Drawings.h"
 #include "platform/canvas/InputEvents.h"
 #include "platform/canvas/MemoryPainter.h"
 #include "platform/scene/Scenes.h"
@@ -122,6 +123,7 @@ Window::~Window() = default;
 
 void Window::Open(const std::string& title, std::optional<Vector2> size) {
     _opened = std::make_unique<Opened>(title, size);
+    Drawings::Instance().SetDrawsBeside(true);
     auto& loop = FrameLoop::Instance();
     const auto add = [&](FramePhase phase, auto action) {
         loop.AddStep(phase, [this, action] {

@@ -9,6 +9,7 @@
 #include "base/Clock.h"
 #include "base/Files.h"
 #include "base/Log.h"
+#include "platform/canvas/MemoryPainter.h"
 #include "platform/device/DataFolder.h"
 #include "tests/base/Waiting.h"
 #include "tests/platform/web/LoopbackServer.h"
@@ -58,11 +59,17 @@ TEST_F(DavinciJobTest, APictureIsDownloadedOnceForAllAndThenKept) {
 
 TEST_F(DavinciJobTest, ADamagedFileIsDownloadedAgain) {
     const auto address = Server.Address();
-    Load(address);
-    std::ofstream(DavinciFilesCache::GetCacheFilePath(address)) << SmallPicture.substr(0, 30);
+    DavinciFilesCache().CacheFile(address, SmallPicture.substr(0, 30));
     EXPECT_FALSE(Load(address).IsNone());
     EXPECT_EQ(ReadFile(DavinciFilesCache::GetCacheFilePath(address)), SmallPicture);
-    EXPECT_EQ(Server.RequestCount(), 2);
+    EXPECT_EQ(Server.RequestCount(), 1);
+}
+
+TEST_F(DavinciJobTest, ALargePictureIsKeptAsSmallAsItIsShown) {
+    const auto file = DataFolder::Path() / "large.png";
+    MemoryPainter(1000, 500).SavePng(file);
+    Content = ReadFile(file).value();
+    EXPECT_EQ(Load(Server.Address()).Size(), (Vector2{400, 200})) << Failure;
 }
 
 TEST_F(DavinciJobTest, OnlyWebAddressesAreLoaded) {

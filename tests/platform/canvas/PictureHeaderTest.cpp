@@ -37,9 +37,10 @@ TEST(PictureHeader, WhatWouldKeepADecoderBusyIsTakenOutOrRefused) {
     const std::string png = "\x89PNG\r\n\x1a\n\0\0\0\x08IHDR\0\0\0\x02\0\0\0\x02-crc"s;
     const std::string text = "\0\0\0\x06zTXtpackedXcrc"s;
     const std::string end = "\0\0\0\0IENDXcrc"s;
-    EXPECT_EQ(MakeHarmless(png + text + text + end, 2), png + end);
-    EXPECT_EQ(MakeHarmless(png, 1), std::nullopt);
-    EXPECT_EQ(MakeHarmless(png + "\xff\xff\xff\xffIDAT"s, 2), png + "\xff\xff\xff\xffIDAT"s) << "cut short";
+    EXPECT_EQ(MakeHarmless(png + text + text + end + "rest", 2), png + end);
+    EXPECT_EQ(MakeHarmless(png + end, 1), std::nullopt) << "too large";
+    EXPECT_EQ(MakeHarmless(png, 2), std::nullopt) << "without an end";
+    EXPECT_EQ(MakeHarmless(png + "\xff\xff\xff\xffIDAT"s + end, 2), std::nullopt) << "longer than the file";
 
     std::string jpeg = "\xff\xd8\xff\xc2\0\x11\x08\0\x02\0\x02"s;
     for (int layer = 0; layer < 10; ++layer) jpeg += "\xff\xda\0\x02"s;

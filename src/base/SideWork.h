@@ -1,0 +1,63 @@
+// Work that would hold up the frames is done beside the game, on threads of its own:
+//
+//     const auto picture = co_await WorkBeside([file] { return Decode(file); });
+//
+// The function must leave alone what belongs to the main thread. It takes along what it needs, by value.
+#pragma once
+
+#include <condition_variable>
+#include <deque>
+#include <functional>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+#include "base/FrameLoop.h"
+#include "base/Task.h"
+
+namespace Engine {
+
+class SideThreads {
+public:
+    static SideThreads& Instance();
+
+    SideThreads();
+    ~SideThreads();  // waits for what is under way, and drops the rest
+
+    void Add(std::function<void()> work);
+
+private:
+    void Run();
+
+    std::mutex _lock;
+    std::condition_variable _hasNews;
+    std::deque<std::function<void()>> _waiting;
+    bool _isOver = false;
+    std::vector<std::thread> _threads;
+};
+
+// Ends in a frame after the function has returned, with its result or with what it has thrown.
+template <class Work>
+Task<std::invoke_result_t<Work&>> WorkBeside(Work work) {
+    using Result = std::invoke_result_t<Work&>;
+    // Made and let go of on the main thread; the other one only passes it through.
+    struct Job {
+        Work Function;
+        TaskCompletionSource<Result> Source;
+    };
+    auto job = std::make_shared<Job>(std::move(work), TaskCompletionSource<Result>());
+    const auto task = job->Source.GetTask();
+    SideThreads::Instance().Add([job = std::move(job)]() mutable {
+        std::function<void()> finish;
+        try {
+            finish = [job, result = job->Function()] { job->Source.TrySetResult(result); };
+        } catch (...) {
+            finish = [job, failure = std::current_exception()] { job->Source.TrySetException(failure); };
+        }
+        job.reset();
+        FrameLoop::Instance().Post(std::move(finish));
+    });
+    return task;
+}
+
+}  // namespace Engine
