@@ -44,7 +44,8 @@ TEST_F(LayerTest, MasksCutRoundCornersAndFadeOutTowardsTheirEnds) {
 }
 
 TEST_F(LayerTest, AListFadesOnlyWhereItGoesOn) {
-    auto& page = Make(R"(<ScrollArea size="400, 400" content="_rows" unset="viewport"> <also><Mask fade="0, 100"/></also>
+    auto& page =
+        Make(R"(<ScrollArea size="400, 400" content="_rows" unset="viewport"> <also><Mask fade="0, 100"/></also>
         <Shape id="_rows" anchor="stretch-top" size="0, 1000"/>
     </ScrollArea>)");
     FrameLoop::Instance().RunFrame(0.1);
