@@ -12,6 +12,9 @@
 
 namespace Tavrinomek::Common {
 
+class AppodealAdsService;
+class AppodealConsentService;
+
 class IAdsRepository {
 public:
     virtual ~IAdsRepository() = default;
@@ -64,6 +67,61 @@ public:
     virtual void SetAdTestModeEnabled(bool enabled) = 0;
     virtual bool IsAdLoggingEnabled() const = 0;
     virtual void SetAdLoggingEnabled(bool enabled) = 0;
+};
+
+class AdsRepository final : public IAdsRepository, public std::enable_shared_from_this<AdsRepository> {
+public:
+    AdsRepository();
+    AdsRepository(std::shared_ptr<AppodealAdsService> ads, std::shared_ptr<AppodealConsentService> consent);
+
+    Task<> Initialize(std::string appId, std::vector<AdType> adTypes) override;
+
+    bool IsAdAvailable(AdType adType, const std::string& placement) const override;
+    bool IsAdRemoved(AdType adType) const override;
+    void RemoveAd(AdType adType, TimeSpan duration) override;
+
+    bool OpenInterstitialAd(const std::string& placement) override;
+    bool OpenRewardedAd(const std::string& placement) override;
+    bool OpenBannerAd(const std::string& placement) override;
+    bool OpenMrecAd(const std::string& placement, Vector2 position) override;
+    void HideBannerAd() override;
+    void HideMrecAd() override;
+
+    const ISource<>& OnRewardedVideoShown() const override;
+    const ISource<>& OnRewardedVideoAdShowFail() const override;
+    const ISource<bool>& OnRewardedVideoClosed() const override;
+    const ISource<>& OnInterstitialVideoShown() const override;
+    const ISource<>& OnInterstitialVideoAdShowFail() const override;
+    const ISource<bool>& OnInterstitialVideoClosed() const override;
+    const ISource<>& OnBannerAdShown() const override;
+    const ISource<>& OnBannerAdClosed() const override;
+    const ISource<>& OnMrecAdShown() const override;
+    const ISource<>& OnMrecAdClosed() const override;
+
+    Task<bool> IsRequiredUserAdsAgreement(std::string appId) override;
+    Task<bool> LoadConsentAgreementForm() override;
+    Task<> SignConsentAgreement() override;
+    const ISource<>& OnConsentFormOpen() const override;
+    const ISource<bool>& OnConsentFormResult() const override;
+
+    void SetUserProperty(const std::string& key, const std::string& value) override;
+    void SetUserProperty(const std::string& key, int value) override;
+    void PassAppsflyerAttributionId(const std::string& attributionId) override;
+    void PassSearchKeywords(const std::string& keywords) override;
+
+    std::vector<AdNetwork> GetAdNetworks() const override;
+    bool IsAdNetworkEnabled(const std::string& networkId) const override;
+    void SetAdNetworkEnabled(const std::string& networkId, bool enabled) override;
+    bool IsAdTestModeEnabled() const override;
+    void SetAdTestModeEnabled(bool enabled) override;
+    bool IsAdLoggingEnabled() const override;
+    void SetAdLoggingEnabled(bool enabled) override;
+
+private:
+    const std::shared_ptr<AppodealAdsService> _ads;
+    const std::shared_ptr<AppodealConsentService> _consent;
+    const Flow<Signal> _onBannerAdClosed;
+    const Flow<Signal> _onMrecAdClosed;
 };
 
 }  // namespace Tavrinomek::Common

@@ -3,9 +3,12 @@
 
 #include <string>
 
+#include <boost/describe/enum.hpp>
+
 namespace Tavrinomek::Common {
 
 enum class AdType { None = 0, Interstitial = 1, Rewarded = 2, Banner = 3, Mrec = 4 };
+BOOST_DESCRIBE_ENUM(AdType, None, Interstitial, Rewarded, Banner, Mrec)
 
 struct AdNetwork {
     std::string Id;

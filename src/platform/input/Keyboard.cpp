@@ -16,9 +16,12 @@ Keyboard::Keyboard() {
         InputField* field = Typing();
         if (field && key) Guarded("typing", [&] { field->PressKey(*key); });
         if (field && text) Guarded("typing", [&] { field->Type(text->Text); });
-        if (!field && key && !key->IsRepeated) OnKeyDown.Accept(key->Which);
+        const bool isHeld = _holder && _holder->IsOn();
+        if (!field && !isHeld && key && !key->IsRepeated) OnKeyDown.Accept(key->Which);
     });
 }
+
+void Keyboard::KeepFromOthers(Component& holder) { _holder = holder; }
 
 InputField* Keyboard::Typing() const {
     InputField* field = _typing.Get();

@@ -7,6 +7,7 @@
 
 namespace Engine {
 
+class Component;
 class InputField;
 class SceneObject;
 
@@ -18,6 +19,9 @@ public:
     // A key went down while nobody typed. Escape is the device's back key.
     EventsSource<Key> OnKeyDown;
 
+    // While that component is on, nobody hears of the keys.
+    void KeepFromOthers(Component& holder);
+
     // The text field that gets what is typed, or none.
     InputField* Typing() const;
     void SetTyping(InputField* field);
@@ -27,6 +31,7 @@ public:
 
 private:
     Handle<InputField> _typing;
+    Handle<Component> _holder;
 };
 
 }  // namespace Engine

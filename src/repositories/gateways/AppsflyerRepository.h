@@ -6,6 +6,8 @@
 
 namespace Tavrinomek::Common {
 
+class AppsflyerService;
+
 class IAppsflyerRepository {
 public:
     virtual ~IAppsflyerRepository() = default;
@@ -18,6 +20,21 @@ public:
 
     // Events before the initialisation are sent with it.
     virtual void LogEvent(const std::string& eventName, const EventArgs& args) = 0;
+};
+
+class AppsflyerRepository final : public IAppsflyerRepository,
+                                  public std::enable_shared_from_this<AppsflyerRepository> {
+public:
+    AppsflyerRepository();
+    explicit AppsflyerRepository(std::shared_ptr<AppsflyerService> service) : _service(std::move(service)) {}
+
+    void Initialize(const std::string& devKey, const std::string& storeAppId) override;
+    Task<std::map<std::string, std::string>> GetConversationData() override;
+    std::string GetAppsflyerId() const override;
+    void LogEvent(const std::string& eventName, const EventArgs& args) override;
+
+private:
+    const std::shared_ptr<AppsflyerService> _service;
 };
 
 }  // namespace Tavrinomek::Common

@@ -49,6 +49,8 @@ T Preference<T>::Get() const {
         return PreferencesPlus::GetLong(_key, _fallback);
     else if constexpr (std::is_same_v<T, std::set<int32_t>>)
         return PreferencesPlus::GetIntSet(_key);
+    else if constexpr (std::is_same_v<T, std::set<std::string>>)
+        return PreferencesPlus::GetStringSet(_key);
     else if constexpr (std::is_same_v<T, std::vector<std::string>>)
         return PreferencesPlus::GetStringList(_key);
     else

@@ -1,0 +1,38 @@
+// A full-screen card that takes the place of a video: one of several pages to read, a ring that runs out, and a way to
+// leave early. It runs on real time, since the game stands still below it.
+#pragma once
+
+#include "platform/canvas/Canvas.h"
+#include "platform/canvas/Image.h"
+#include "platform/canvas/Label.h"
+#include "platform/input/Button.h"
+
+namespace Engine {
+
+class AdCard : public Component, public UpdateHandler {
+public:
+    std::function<void(bool isFinished)> OnClosed;  // called once, however the card ends
+
+protected:
+    void OnCreate() override;
+    void OnUpdate() override;
+    void OnDestroy() override { Close(false); }
+
+private:
+    void Close(bool isFinished);
+
+    float _duration = 5;  // in seconds
+    Handle<CanvasGroup> _group;
+    Handle<Image> _ring;
+    Handle<Label> _secondsLeft;
+    Handle<Button> _btnSkip;
+    std::vector<Handle<SceneObject>> _pages;  // any one of them is shown
+
+    float _age = 0;
+    float _opacity = 0;
+    bool _isClosed = false;
+
+    BOOST_DESCRIBE_CLASS(AdCard, (Component), (), (), (_duration, _group, _ring, _secondsLeft, _btnSkip, _pages))
+};
+
+}  // namespace Engine
