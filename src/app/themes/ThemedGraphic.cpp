@@ -49,6 +49,12 @@ void ReadAttribute(const Element& element, std::string_view field, std::string_v
 }
 const SharedAttribute s_theme("theme", ReadAttribute);
 
+// Buttons keep the colours in which they were made.
+bool IsKept(EnvironmentPropertyId property) {
+    const auto name = NameOf(property);
+    return name.starts_with("PositiveButton") || name.starts_with("NegativeButton");
+}
+
 }  // namespace
 
 void ThemedGraphic::Paint(Graphic& graphic, std::string_view fieldName, EnvironmentPropertyId property, float opacity) {
@@ -77,7 +83,7 @@ void ThemedGraphic::OnCreate() {
     Repaint();
     EnvironmentSystem::Instance().OnEnvironmentChanged().Subscribe(
         Bind(this, [this](const EnvironmentChangedEventArgs& change) {
-            if (std::ranges::count(change.PropertyIds, _property) > 0) Repaint();
+            if (!IsKept(_property) && std::ranges::count(change.PropertyIds, _property) > 0) Repaint();
         }));
 }
 

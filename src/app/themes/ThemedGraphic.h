@@ -4,6 +4,8 @@
 //     theme="HeaderViewTextColor"                     its colour, gradient or picture, whichever the property is
 //     theme="ForegroundContentViewContentColor 78%"   the same, less opaque
 //     theme.shadowColor="ShadowViewShadowColor 35%"   another field of the graphic
+//
+// Only the colours of positive and negative buttons stay as they are, until the screen is opened again.
 #pragma once
 
 #include "app/themes/EnvironmentPropertyId.h"

@@ -98,7 +98,7 @@ private:
     }
 
     void Remember(pugi::xml_node element, Element what) {
-        if (const char* id = element.attribute("id").value(); *id) _ids.emplace(id, what);
+        for (const auto id : Detail::SplitList(element.attribute("id").value())) _ids.emplace(id, what);
     }
 
     void BuildWidget(pugi::xml_node element, SceneObject& object) {
@@ -128,7 +128,7 @@ private:
                 if (isPlace || isForWidget) continue;
                 const Element what{&object, further == _further.end() ? nullptr : component};
                 if (name == "id")
-                    GiveOut(element, value, what);
+                    for (const auto id : Detail::SplitList(value)) GiveOut(element, std::string(id), what);
                 else if (!SetField(component, name, value) && !SetShared(what, name, value))
                     Fault(element, "has no field \"" + name + "\"");
             } catch (const std::exception& failure) {
@@ -174,11 +174,9 @@ private:
     }
 
     // An element that neither a class nor another element refers to: as a rule, a field is missing in the description
-    // of the class. What a widget file offers, the files that use it may take.
+    // of the class. What a widget file offers, the files that use it may take or leave.
     void ReportIdsForNobody() {
-        const Builder* outermost = this;
-        while (outermost->_outer) outermost = outermost->_outer;
-        if (outermost->_kind == ResourceKind::Widget) return;
+        if (_kind == ResourceKind::Widget) return;
         for (const auto& [element, id] : _takenByNoField)
             if (!_askedFor.contains(id)) Fault(element, "nobody takes the id \"" + id + "\"");
     }

@@ -17,6 +17,7 @@ constexpr float SecondsUp = 0.12f;
 void AbstractButton::OnCreateView() {
     HideableView::OnCreateView();
     if (!_selfButton) _selfButton = Object().Find<Button>();
+    if (!_interactable) SetInteractable(false);
 }
 
 void AbstractButton::OnStartView() {
@@ -28,6 +29,7 @@ void AbstractButton::OnStartView() {
 void AbstractButton::OnDisableView() {
     _faceMotion.Stop();
     SetSunk(0);
+    if (_pressedLight) _pressedLight->SetActive(false);
 }
 
 void AbstractButton::Click() {
@@ -36,7 +38,7 @@ void AbstractButton::Click() {
 }
 
 void AbstractButton::Press(bool isPressed) {
-    if (!_face) return;
+    if (_pressedLight) _pressedLight->SetActive(isPressed);
     _faceMotion.Stop();
     _faceMotion = StartRoutine(MoveFace(isPressed));
 }
@@ -52,14 +54,15 @@ Routine AbstractButton::MoveFace(bool isPressed) {
 }
 
 void AbstractButton::SetSunk(float sunk) {
-    if (!_face || sunk == _sunk) return;
-    auto& rect = _face->Rect();
-    rect.SetAnchoredPosition(rect.AnchoredPosition() - Vector2{0, sunk - _sunk});
+    if (_slab) _slab->SetSunk(sunk);
+    if (_face) _face->Rect().SetAnchoredPosition(_face->Rect().AnchoredPosition() - Vector2{0, sunk - _sunk});
     _sunk = sunk;
 }
 
 void AbstractButton::SetInteractable(bool isInteractable) {
     if (_selfButton) _selfButton->SetInteractable(isInteractable);
+    if (_usableContent) _usableContent->SetActive(isInteractable);
+    if (_unusableContent) _unusableContent->SetActive(!isInteractable);
 }
 
 }  // namespace Tavrinomek::Common

@@ -5,6 +5,7 @@
 //     _btnShare->SetVisible(_isShareable);
 #pragma once
 
+#include "platform/canvas/Shape.h"
 #include "platform/input/Button.h"
 #include "ui/HideableView.h"
 
@@ -33,12 +34,23 @@ private:
     void SetSunk(float sunk);
 
     OptionalHandle<Button> _selfButton;  // that of its own object, unless the file names another one
-    OptionalHandle<SceneObject> _face;   // sinks while it is pressed
+
+    bool _interactable = true;  // as the file says; later SetInteractable has the word
+
+    // What answers a finger: a slab and the face on it sink, a light goes on.
+    OptionalHandle<Shape> _slab;
+    OptionalHandle<SceneObject> _face;
+    OptionalHandle<SceneObject> _pressedLight;
+
+    // Seen while it can be tapped, and while it can't.
+    OptionalHandle<SceneObject> _usableContent;
+    OptionalHandle<SceneObject> _unusableContent;
 
     RoutineHandle _faceMotion;
     float _sunk = 0;  // in canvas pixels
 
-    BOOST_DESCRIBE_CLASS(AbstractButton, (HideableView), (), (), (_selfButton, _face))
+    BOOST_DESCRIBE_CLASS(AbstractButton, (HideableView), (), (),
+                         (_selfButton, _interactable, _slab, _face, _pressedLight, _usableContent, _unusableContent))
 };
 
 }  // namespace Tavrinomek::Common

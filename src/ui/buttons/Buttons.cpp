@@ -2,9 +2,7 @@
 
 namespace Tavrinomek::Common {
 
-ENGINE_COMPONENT(PositiveButton)
-ENGINE_COMPONENT(NegativeButton)
-ENGINE_COMPONENT(RoundButton)
+ENGINE_COMPONENT(RegularButton)
 ENGINE_COMPONENT(CheckBoxView)
 ENGINE_COMPONENT(ChoiceItemView)
 ENGINE_COMPONENT(SettingsCheckBoxItemView)
@@ -14,39 +12,12 @@ ENGINE_COMPONENT(SelectableView)
 ENGINE_COMPONENT(SelectableButtonView)
 ENGINE_COMPONENT(TabButtonView)
 
-void AbstractPositiveButton::Invalidate() {
-    const auto colors = Colors();
-    Paint(_backgroundContent, colors.Background);
-    Paint(_buttonContent, colors.Content);
-    Paint(_underlayBackground, colors.IconUnderlay);
-    Paint(_underlayContent, colors.Icon);
-}
-
-void RegularButton::Invalidate() {
-    AbstractPositiveButton::Invalidate();
-    if (_localizedText) _localizedText->SetColor(GetEnvironmentColor(Colors().Content));
-}
-
 void RegularButton::SetText(const std::string& text) {
-    if (_localizedText) _localizedText->SetLocalizedText(text);
+    for (const auto& label : _localizedText) label->SetLocalizedText(text);
 }
 
 void RegularButton::SetText(StringId text) {
-    if (_localizedText) _localizedText->SetLocalizedText(text);
-}
-
-AbstractPositiveButton::Palette NegativeButton::Colors() const {
-    using enum EnvironmentPropertyId;
-    return {NegativeButtonBackgroundGradient, NegativeButtonContentColor, NegativeButtonIconUnderlayColor,
-            NegativeButtonIconColor};
-}
-
-void RoundButton::Invalidate() {
-    const Gradient ground(GetEnvironmentColor(EnvironmentPropertyId::RoundButtonBackgroundTopColor),
-                          GetEnvironmentColor(EnvironmentPropertyId::RoundButtonBackgroundBottomColor));
-    for (const auto& part : _background) part->SetGradient(ground);
-    const Color ink = GetEnvironmentColor(EnvironmentPropertyId::RoundButtonIconColor);
-    for (const auto& part : _icon) part->SetColor(_noIconAlpha ? ink.WithAlpha(1) : ink);
+    for (const auto& label : _localizedText) label->SetLocalizedText(text);
 }
 
 void TabButtonView::SetSelected(bool isSelected) {

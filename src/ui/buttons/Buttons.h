@@ -1,5 +1,4 @@
-// The buttons of the game. Those of the first family take their colours from the theme when they are created, and keep
-// them when the player chooses another look; everything else about them stands in their widget files.
+// The buttons of the game, and the rows and marks that can be tapped. What they look like stands in their widget files.
 #pragma once
 
 #include "core/text/LocalizedText.h"
@@ -7,68 +6,18 @@
 
 namespace Tavrinomek::Common {
 
-// The base of buttons, cards and rows in the colours for "go on". Cards of another colour leave the first two empty.
-class AbstractPositiveButton : public AbstractButton {
-protected:
-    struct Palette {
-        EnvironmentPropertyId Background;
-        EnvironmentPropertyId Content;
-        EnvironmentPropertyId IconUnderlay;
-        EnvironmentPropertyId Icon;
-    };
-    static constexpr Palette Positive{
-        EnvironmentPropertyId::PositiveButtonBackgroundGradient, EnvironmentPropertyId::PositiveButtonContentColor,
-        EnvironmentPropertyId::PositiveButtonIconUnderlayColor, EnvironmentPropertyId::PositiveButtonIconColor};
-
-    virtual Palette Colors() const { return Positive; }
-    void Invalidate() override;
-
-private:
-    Graphics _backgroundContent;
-    Graphics _buttonContent;
-    Graphics _underlayBackground;  // what icons lie on
-    Graphics _underlayContent;
-
-    BOOST_DESCRIBE_CLASS(AbstractPositiveButton, (AbstractButton), (), (),
-                         (_backgroundContent, _buttonContent, _underlayBackground, _underlayContent))
-};
-
-class RegularButton : public AbstractPositiveButton {
+class RegularButton : public AbstractButton {
 public:
     void SetText(const std::string& text);
     void SetText(StringId text);
 
 private:
-    void Invalidate() override;
+    std::vector<Handle<LocalizedText>> _localizedText;
 
-    OptionalHandle<LocalizedText> _localizedText;
-
-    BOOST_DESCRIBE_CLASS(RegularButton, (AbstractPositiveButton), (), (), (_localizedText))
+    BOOST_DESCRIBE_CLASS(RegularButton, (AbstractButton), (), (), (_localizedText))
 };
-
-class PositiveButton : public RegularButton {
-    BOOST_DESCRIBE_CLASS(PositiveButton, (RegularButton), (), (), ())
-};
-
-// Leaves, loses or deletes something.
-class NegativeButton : public RegularButton {
-    Palette Colors() const override;
-
-    BOOST_DESCRIBE_CLASS(NegativeButton, (RegularButton), (), (), ())
-};
-
-// A sign on a round ground; also the base of round pictures.
-class RoundButton : public Themed<StyleGroupId::RoundButton, AbstractButton> {
-protected:
-    void Invalidate() override;
-
-private:
-    Graphics _background;
-    Graphics _icon;
-    bool _noIconAlpha = false;  // the sign is opaque, whatever the theme says
-
-    BOOST_DESCRIBE_CLASS(RoundButton, (Themed), (), (), (_background, _icon, _noIconAlpha))
-};
+using PositiveButton = RegularButton;  // the widgets MainButton
+using NegativeButton = RegularButton;  // and NegativeButton
 
 // The mark of something that is switched on or off.
 class CheckBoxView : public AbstractButton {
@@ -83,7 +32,7 @@ private:
 };
 
 // One of several things, of which one is chosen.
-class ChoiceItemView : public AbstractPositiveButton {
+class ChoiceItemView : public AbstractButton {
 public:
     void SetText(const std::string& text) { _text->SetText(text); }
     void SetSelected(bool selected) { _checkbox->SetSelected(selected); }
@@ -94,11 +43,11 @@ private:
     Handle<Label> _text;
     Handle<CheckBoxView> _checkbox;
 
-    BOOST_DESCRIBE_CLASS(ChoiceItemView, (AbstractPositiveButton), (), (), (_text, _checkbox))
+    BOOST_DESCRIBE_CLASS(ChoiceItemView, (AbstractButton), (), (), (_text, _checkbox))
 };
 
 // The rows of the settings: a switch, a choice with its present value, and a way to somewhere else.
-class SettingsCheckBoxItemView : public AbstractPositiveButton {
+class SettingsCheckBoxItemView : public AbstractButton {
 public:
     void SetText(const std::string& text) { _titleText->SetText(text); }
     bool IsSelected() const { return _checkBox->IsSelected(); }
@@ -110,21 +59,21 @@ private:
     Handle<Label> _titleText;
     Handle<CheckBoxView> _checkBox;
 
-    BOOST_DESCRIBE_CLASS(SettingsCheckBoxItemView, (AbstractPositiveButton), (), (), (_titleText, _checkBox))
+    BOOST_DESCRIBE_CLASS(SettingsCheckBoxItemView, (AbstractButton), (), (), (_titleText, _checkBox))
 };
 
-class SettingsChoiceItemView : public AbstractPositiveButton {
+class SettingsChoiceItemView : public AbstractButton {
 public:
     void SetValue(const std::string& value) { _valueText->SetText(value); }
 
 private:
     Handle<Label> _valueText;
 
-    BOOST_DESCRIBE_CLASS(SettingsChoiceItemView, (AbstractPositiveButton), (), (), (_valueText))
+    BOOST_DESCRIBE_CLASS(SettingsChoiceItemView, (AbstractButton), (), (), (_valueText))
 };
 
-class SettingsLinkItemView : public AbstractPositiveButton {
-    BOOST_DESCRIBE_CLASS(SettingsLinkItemView, (AbstractPositiveButton), (), (), ())
+class SettingsLinkItemView : public AbstractButton {
+    BOOST_DESCRIBE_CLASS(SettingsLinkItemView, (AbstractButton), (), (), ())
 };
 
 // One of several, of which one is chosen and bears the mark.

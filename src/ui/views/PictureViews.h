@@ -10,14 +10,14 @@
 namespace Tavrinomek::Common {
 
 // Somebody's picture or flag in its frame.
-class AvatarView : public RoundButton {
+class AvatarView : public AbstractButton {
 public:
     void SetImage(const std::string& path) { _image->SetImage(path); }
 
 private:
     Handle<ImageView> _image;
 
-    BOOST_DESCRIBE_CLASS(AvatarView, (RoundButton), (), (), (_image))
+    BOOST_DESCRIBE_CLASS(AvatarView, (AbstractButton), (), (), (_image))
 };
 using CountryView = AvatarView;
 
