@@ -2,22 +2,44 @@
 #include <cstdlib>
 #include <iostream>
 
+#include "app/themes/EnvironmentSystem.h"
 #include "base/FrameLoop.h"
 #include "base/Singletons.h"
 #include "platform/canvas/Display.h"
 #include "platform/canvas/MemoryPainter.h"
 #include "platform/device/Device.h"
+#include "platform/input/Button.h"
 #include "platform/scene/Resources.h"
+#include "platform/scene/SceneObject.h"
 #include "platform/scene/Scenes.h"
 
 namespace {
 
-bool Draw(const std::string& scene, const std::string& file) {
-    const auto load = Engine::Scenes::Instance().Load(scene);
-    Engine::FrameLoop::Instance().RunFor(1);
-    const auto painter = std::make_shared<Engine::MemoryPainter>(1080, 1920);
-    Engine::Display::Instance().SetPainter(painter);
-    Engine::Display::Instance().Draw();
+using namespace Engine;
+using namespace Tavrinomek::Core;
+
+void PressAllButtons() {
+    for (const auto& root : Scenes::Instance().Roots())
+        for (auto* button : root->FindAllInChildren<Button>()) button->OnPress.Accept(true);
+    FrameLoop::Instance().RunFor(0.2);
+}
+
+// Each wish is a language, a style of the application, or "pressed".
+void Prepare(const std::vector<std::string>& wishes) {
+    for (const auto& wish : wishes) {
+        if (wish.size() == 2) Device::Instance().Locale = wish;
+        if (Style::Find(StyleGroupId::Application, wish))
+            EnvironmentSystem::Instance().ApplyStyle(StyleGroupId::Application, wish, false);
+    }
+}
+
+bool Draw(const std::string& scene, const std::string& file, bool isPressed) {
+    const auto load = Scenes::Instance().Load(scene);
+    FrameLoop::Instance().RunFor(1);
+    if (isPressed) PressAllButtons();
+    const auto painter = std::make_shared<MemoryPainter>(1080, 1920);
+    Display::Instance().SetPainter(painter);
+    Display::Instance().Draw();
     return painter->SavePng(file);
 }
 
@@ -25,19 +47,20 @@ bool Draw(const std::string& scene, const std::string& file) {
 
 int main(int argc, char** argv) {
     const std::string scene = argc > 1 ? argv[1] : "";
-    const std::string language = argc > 2 ? argv[2] : "en";
-    if (!Engine::Scenes::Instance().Exists(scene)) {
-        std::cerr << "snapshot SCENE [LANGUAGE]\nThe scenes are:";
-        for (const auto& name : Engine::Resources::Instance().Names(Engine::ResourceKind::Scene))
-            std::cerr << ' ' << name;
+    if (!Scenes::Instance().Exists(scene)) {
+        std::cerr << "snapshot SCENE [LANGUAGE] [STYLE] [pressed]\nThe scenes are:";
+        for (const auto& name : Resources::Instance().Names(ResourceKind::Scene)) std::cerr << ' ' << name;
         std::cerr << '\n';
         return EXIT_FAILURE;
     }
-    Engine::Device::Instance().Locale = language;
+    const std::vector<std::string> wishes(argv + 2, argv + argc);
+    Prepare(wishes);
 
-    const std::string file = "build/snapshots/" + scene + (language == "en" ? "" : "." + language) + ".png";
-    const bool isDrawn = Draw(scene, file);
+    std::string file = "build/snapshots/" + scene;
+    for (const auto& wish : wishes) file += '.' + wish;
+    file += ".png";
+    const bool isDrawn = Draw(scene, file, std::ranges::count(wishes, "pressed") > 0);
     std::cout << (isDrawn ? file : "The picture can't be written.") << '\n';
-    Engine::Singletons::Clear();
+    Singletons::Clear();
     return isDrawn ? EXIT_SUCCESS : EXIT_FAILURE;
 }

@@ -8,7 +8,7 @@
 namespace Tavrinomek::Common {
 
 class AbstractButton;
-class NegativeButton;
+class RegularButton;
 class SettingsCheckBoxItemView;
 class SettingsChoiceItemView;
 class SettingsLinkItemView;
@@ -58,7 +58,7 @@ class SettingsDialogScene final : public DominoesScene<SettingsDialogPresenter>,
     Handle<SettingsLinkItemView> _btnMenuAbout;
     Handle<SettingsLinkItemView> _btnTermsOfUse;
     Handle<SettingsLinkItemView> _btnPrivacyPolicy;
-    Handle<NegativeButton> _btnCloseGame;
+    Handle<RegularButton> _btnCloseGame;
 
     BOOST_DESCRIBE_CLASS(SettingsDialogScene, (DominoesScene), (), (),
                          (_btnClose, _btnEcoMode, _btnMusic, _btnSounds, _btnVibration, _btnShowMatchingTiles,

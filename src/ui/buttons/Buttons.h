@@ -16,8 +16,6 @@ private:
 
     BOOST_DESCRIBE_CLASS(RegularButton, (AbstractButton), (), (), (_localizedText))
 };
-using PositiveButton = RegularButton;  // the widgets MainButton
-using NegativeButton = RegularButton;  // and NegativeButton
 
 // The mark of something that is switched on or off.
 class CheckBoxView : public AbstractButton {
