@@ -28,10 +28,10 @@ private:
 class RotationAnimation : public ObjectAnimation {
 public:
     Vector3 EndRotation;
-    Handle<SceneObject> EndRotationTransform;
+    OptionalHandle<SceneObject> EndRotationTransform;
     bool OverrideStartRotation = false;
     Vector3 StartRotation;
-    Handle<SceneObject> StartRotationTransform;
+    OptionalHandle<SceneObject> StartRotationTransform;
 
 private:
     void OnAnimationInit() override;
@@ -58,10 +58,10 @@ public:
 
     VectorConstraints Constraints;
     Vector3 EndPosition;
-    Handle<SceneObject> EndPositionTransform;
+    OptionalHandle<SceneObject> EndPositionTransform;
     bool OverrideStartPosition = false;
     Vector3 StartPosition;
-    Handle<SceneObject> StartPositionTransform;
+    OptionalHandle<SceneObject> StartPositionTransform;
 
 private:
     bool IsGlobal() const;
@@ -90,7 +90,7 @@ public:
     Vector2 EndPosition;
     bool OverrideStartPosition = false;
     Vector2 StartPosition;
-    Handle<SceneObject> StartPositionTransform;
+    OptionalHandle<SceneObject> StartPositionTransform;
 
 private:
     void OnAnimationInit() override;

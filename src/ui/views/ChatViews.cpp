@@ -6,6 +6,7 @@ ENGINE_COMPONENT(ChatPannelView)
 ENGINE_COMPONENT(MessageBubbleView)
 ENGINE_COMPONENT(EmojiMessageView)
 ENGINE_COMPONENT(LocalizedMessageView)
+ENGINE_COMPONENT(ChatWordsView)
 ENGINE_COMPONENT(LobbyChatMessageView)
 
 void ChatPannelView::OnStartView() {
@@ -37,9 +38,15 @@ void MessageBubbleView::SetEmojiVisible(bool isVisible) {
     _message->Object().SetActive(!isVisible);
 }
 
-void LobbyChatMessageView::SetModel(const ChatMessageViewModel& message) {
+void ChatWordsView::SetModel(const ChatMessageViewModel& message) {
     _senderName->SetText(message.SenderName);
     _message->SetText(message.Message);
+}
+
+void LobbyChatMessageView::SetModel(const ChatMessageViewModel& message) {
+    _own->Object().SetActive(message.IsMe);
+    _others->Object().SetActive(!message.IsMe);
+    (message.IsMe ? _own : _others)->SetModel(message);
 }
 
 }  // namespace Tavrinomek::Common

@@ -72,8 +72,8 @@ private:
     BOOST_DESCRIBE_CLASS(LocalizedMessageView, (AbstractButton), (), (), (_localizedText))
 };
 
-// A line of the chat before a game.
-class LobbyChatMessageView : public View {
+// What somebody has said, with their name.
+class ChatWordsView : public Component {
 public:
     void SetModel(const ChatMessageViewModel& message);
 
@@ -81,7 +81,19 @@ private:
     Handle<Label> _senderName;
     Handle<Label> _message;
 
-    BOOST_DESCRIBE_CLASS(LobbyChatMessageView, (View), (), (), (_senderName, _message))
+    BOOST_DESCRIBE_CLASS(ChatWordsView, (Component), (), (), (_senderName, _message))
+};
+
+// A line of the chat before a game. The player's own words look different from those of others.
+class LobbyChatMessageView : public View {
+public:
+    void SetModel(const ChatMessageViewModel& message);
+
+private:
+    Handle<ChatWordsView> _others;
+    Handle<ChatWordsView> _own;
+
+    BOOST_DESCRIBE_CLASS(LobbyChatMessageView, (View), (), (), (_others, _own))
 };
 
 }  // namespace Tavrinomek::Common

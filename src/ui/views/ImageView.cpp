@@ -10,6 +10,7 @@ ENGINE_COMPONENT(ImageView)
 void ImageView::OnCreateView() {
     AbstractButton::OnCreateView();
     if (!_image) _image = Object().Find<Image>();
+    SetImageSprite(_image->GetPicture().IsNone() ? _emptySprite : _image->GetPicture());
 }
 
 void ImageView::SetImage(const std::string& path) {

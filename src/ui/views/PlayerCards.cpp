@@ -63,10 +63,10 @@ void PlayerProfileCardView::SetModel(const std::optional<PlayerProfileViewModel>
     _playerCountry->SetImage(player.Country);
     _playerName->SetText(player.Name);
     _playerRegistrationDate->SetText(player.RegistrationDate);
+    if (!_leagueContent) return;
     _leagueContent->SetActive(player.HasLeague());
     if (!player.League) return;
     _leagueName->SetText(player.League->LeagueName);
-    _leagueTier->SetText(ToText(StringId::App_LeagueCard_Label_Tier) + ' ' + std::to_string(player.League->Tier));
     _leagueIcon->SetLeague(player.League->DivisionIconPath, player.League->Tier);
 }
 

@@ -79,15 +79,14 @@ private:
     Handle<CountryView> _playerCountry;
     Handle<Label> _playerName;
     Handle<Label> _playerRegistrationDate;
-    Handle<SceneObject> _leagueContent;
-    Handle<Label> _leagueName;
-    Handle<Label> _leagueTier;
-    Handle<LeagueIconView> _leagueIcon;
+    OptionalHandle<SceneObject> _leagueContent;
+    OptionalHandle<Label> _leagueName;
+    OptionalHandle<LeagueIconView> _leagueIcon;
     OptionalHandle<PlayerStatisticsOverviewView> _statisticsOverview;
 
     BOOST_DESCRIBE_CLASS(PlayerProfileCardView, (AbstractButton), (), (),
                          (_playerAvatar, _playerCountry, _playerName, _playerRegistrationDate, _leagueContent,
-                          _leagueName, _leagueTier, _leagueIcon, _statisticsOverview))
+                          _leagueName, _leagueIcon, _statisticsOverview))
 };
 
 }  // namespace Tavrinomek::Common

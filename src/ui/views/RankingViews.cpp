@@ -18,7 +18,6 @@ void PlayerItemView::SetPlayer(const PlayerViewModel& player, const std::string&
     _nameText->SetText(player.Name);
     _positionText->SetText(position);
     _scoreText->SetText(ToReadableNumber(score));
-    for (const auto& part : _background) part->SetGradientIntensity(player.IsMe ? 0.04f : 1);
     _outline->SetActive(player.IsMe);
     for (size_t i = 0; i < _prizeViews.size(); ++i) {
         _prizeViews[i]->Object().SetActive(i < prizes.size());

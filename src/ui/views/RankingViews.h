@@ -11,7 +11,7 @@
 
 namespace Tavrinomek::Common {
 
-// A player in a ranking. Their own row shows the ground and the frame below, which others hide.
+// A player in a ranking. The player's own row has a frame.
 class PlayerItemView : public AbstractButton {
 protected:
     void SetPlayer(const PlayerViewModel& player, const std::string& position, int score,
@@ -23,12 +23,11 @@ private:
     Handle<Label> _scoreText;
     Handle<ImageView> _avatar;
     Handle<ImageView> _country;
-    Graphics _background;  // fades away for the player's own row
     Handle<SceneObject> _outline;
     std::vector<Handle<PrizeView>> _prizeViews;
 
     BOOST_DESCRIBE_CLASS(PlayerItemView, (AbstractButton), (), (),
-                         (_positionText, _nameText, _scoreText, _avatar, _country, _background, _outline, _prizeViews))
+                         (_positionText, _nameText, _scoreText, _avatar, _country, _outline, _prizeViews))
 };
 
 class TournamentPlayerItemView : public PlayerItemView {

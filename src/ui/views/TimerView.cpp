@@ -29,13 +29,14 @@ void TimerView::SetEndString(StringId text) {
 
 void TimerView::Restart() {
     StopTicker();
+    if (!_endDate) return;
     _ticker = AnimationsCouroutineHandler::StartAnimationCoroutine(*this, Tick());
 }
 
 Routine TimerView::Tick() {
     co_await Wait::Frame();
-    for (auto now = Clock::Instance().UtcNow(); now <= _endDate; now = Clock::Instance().UtcNow()) {
-        const BeautifulTimeSpan left(_endDate - now);
+    for (auto now = Clock::Instance().UtcNow(); now <= *_endDate; now = Clock::Instance().UtcNow()) {
+        const BeautifulTimeSpan left(*_endDate - now);
         if (!left.IsEmpty()) _text->SetText(ToCountdownText(left));
         co_await Wait::RealSeconds(1);
     }

@@ -24,12 +24,12 @@ public:
 
 private:
     void OnEnableView() override { Restart(); }
-    void Restart();
+    void Restart();  // says nothing while there is no date
     Routine Tick();
 
     Handle<Label> _text;
     StringId _endString = StringId::NoText;
-    DateTime _endDate;
+    std::optional<DateTime> _endDate;
     std::function<void()> _onTimerEndsAction;
     RoutineHandle _ticker;
 
