@@ -1,0 +1,50 @@
+// What the player waits for when a page opens: its file is read, fonts and pictures are found, texts are measured and
+// all is drawn, at 1080 x 1920 pixels without a graphics card.
+#include <benchmark/benchmark.h>
+
+#include "base/FrameLoop.h"
+#include "base/Singletons.h"
+#include "benchmarks/Limits.h"
+#include "platform/canvas/Display.h"
+#include "platform/canvas/MemoryPainter.h"
+#include "platform/scene/Scenes.h"
+
+namespace {
+
+using namespace Engine;
+
+void OpenSample() {
+    benchmark::DoNotOptimize(Scenes::Instance().Load("Sample"));
+    FrameLoop::Instance().RunFrame(1.0 / 60);
+    Display::Instance().Draw();
+}
+
+void OpenFirstPage(benchmark::State& state) {
+    const auto painter = std::make_shared<MemoryPainter>(1080, 1920);
+    for (auto _ : state) {
+        Display::Instance().SetPainter(painter);
+        OpenSample();
+        state.PauseTiming();
+        Singletons::Clear();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(OpenFirstPage);
+
+void OpenPageAgain(benchmark::State& state) {
+    Display::Instance().SetPainter(std::make_shared<MemoryPainter>(1080, 1920));
+    OpenSample();
+    for (auto _ : state) {
+        state.PauseTiming();
+        Scenes::Instance().Unload(Scenes::Instance().ActiveScene()).Forget();
+        FrameLoop::Instance().RunFrame(1.0 / 60);
+        state.ResumeTiming();
+        OpenSample();
+    }
+    Singletons::Clear();
+}
+BENCHMARK(OpenPageAgain);
+
+const Limits limits{AtMostMilliseconds("OpenFirstPage", 40), AtMostMilliseconds("OpenPageAgain", 20)};
+
+}  // namespace
