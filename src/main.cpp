@@ -22,7 +22,7 @@ using Tavrinomek::Common::Server;
 
 constexpr std::string_view Usage =
     "dominoes [--data FOLDER] [--server ADDRESS] [--headless SECONDS]\n"
-    "  --data FOLDER       keeps the player's files there; a second player on this machine needs a folder of his own\n"
+    "  --data FOLDER       keeps the player's files there; a second player on this machine needs another folder\n"
     "  --server ADDRESS    plays on that server, such as 192.168.0.7 or example.org:28711; else on this machine\n"
     "  --headless SECONDS  runs for so long without a window, and without the player's files unless they are named\n";
 

@@ -51,7 +51,7 @@ void RoomService::Forget(RoomConnection& connection) {
     Leave(found->second);
     if (found->second.IsLoggedIn) {
         _clientsById.erase(found->second.Player.UserId);
-        _keys.Accept(found->second.Player.UserId, found->second.Key);  // he may want to come back
+        _keys.Accept(found->second.Player.UserId, found->second.Key);  // they may want to come back
     }
     _clients.erase(found);
 }
@@ -145,7 +145,7 @@ void RoomService::Receive(Client& client, const RaiseEventMessage& message) {
     SendToOthers(room, client, event);
 }
 
-// A full cache costs the place of whoever filled most of it, and what he put there. Those who have left count as one.
+// A full cache costs the place of whoever filled most of it, and what they put there. Those who have left count as one.
 void RoomService::MakeSpaceInCache(const Client& sender, size_t bytes) {
     Table& room = *sender.Room;
     const bool hasTooMany = room.Cache.size() >= MostCachedEvents;

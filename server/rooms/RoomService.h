@@ -1,4 +1,4 @@
-// The rooms of the server: who is in which, what he may do there, and who hears of it.
+// The rooms of the server: who is in which, what they may do there, and who hears of it.
 //
 // It knows nothing of sockets, and one thread runs it. Whatever arrives is checked: a client that breaks a rule or goes
 // beyond a limit loses its connection, and the others in its room just see it leave.
@@ -63,7 +63,7 @@ private:
     struct CachedEvent {
         uint8_t Code;
         RoomConnection::Message Message;
-        const Client* Sender;  // none once he has left
+        const Client* Sender;  // none once they have left
     };
 
     struct Table {

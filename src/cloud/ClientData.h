@@ -1,4 +1,4 @@
-// By which ids the cloud knows the player of this device. They stay when he is signed out.
+// By which ids the cloud knows the player of this device. They stay when the player is signed out.
 #pragma once
 
 #include <string>
@@ -7,7 +7,7 @@ namespace Tavrinomek::Common {
 
 struct ClientData {
     static std::string PlayFabId();  // in the older game
-    static std::string PlayerId();   // as others see him
+    static std::string PlayerId();   // as others see them
     static std::string UserId();
     static bool HasPlayerId() { return !PlayerId().empty(); }
 

@@ -21,7 +21,7 @@ public:
 
     virtual Task<> Initialize(std::string appId, std::vector<AdType> adTypes) = 0;
 
-    // An ad can be shown only when it is available. Who takes ads away asks for himself whether they are removed.
+    // An ad can be shown only when it is available. Who takes ads away has to ask whether they are removed.
     virtual bool IsAdAvailable(AdType adType, const std::string& placement) const = 0;
     virtual bool IsAdRemoved(AdType adType) const = 0;
     virtual void RemoveAd(AdType adType, TimeSpan duration) = 0;
@@ -51,7 +51,7 @@ public:
     virtual Task<bool> LoadConsentAgreementForm() = 0;
     virtual Task<> SignConsentAgreement() = 0;
     virtual const ISource<>& OnConsentFormOpen() const = 0;
-    virtual const ISource<bool>& OnConsentFormResult() const = 0;  // whether he agrees
+    virtual const ISource<bool>& OnConsentFormResult() const = 0;  // whether the player agrees
 
     // What the service is told about the player.
     virtual void SetUserProperty(const std::string& key, const std::string& value) = 0;

@@ -1,4 +1,4 @@
-// What the player has in his wallet.
+// What the player has in their wallet.
 #pragma once
 
 #include "base/Task.h"

@@ -1,4 +1,4 @@
-// The player's account in the social network: signing in and out, and what he is called there.
+// The player's account in the social network: signing in and out, and what they are called there.
 #pragma once
 
 #include "base/Task.h"

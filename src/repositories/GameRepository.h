@@ -1,5 +1,5 @@
 // The room that the player is in and the game that is played there: the one door through which the rest of the game
-// reaches both. Also keeps the solo games that he has left.
+// reaches both. Also keeps the solo games that the player has left.
 #pragma once
 
 #include <map>
@@ -41,10 +41,10 @@ public:
     virtual void SetRoomClosed(bool closed) = 0;
     virtual std::string RoomVersion() const = 0;  // rooms of another version can't be entered
     virtual std::string CreateNetworkEntityId() const = 0;
-    virtual std::string GetClientId() const = 0;  // the player himself
+    virtual std::string GetClientId() const = 0;  // this player
 
     // Who sits there.
-    virtual void SetPlayerProperties(const DominoesPlayer& player) = 0;  // what the others see of the player himself
+    virtual void SetPlayerProperties(const DominoesPlayer& player) = 0;  // what the others see of this player
     virtual void AddBotPlayer(const DominoesPlayer& botPlayer) = 0;      // to an offline room
     virtual void ReplacePlayersWithBots(const std::map<std::string, DominoesPlayer>& players) = 0;  // by their ids
     virtual Task<DominoesPlayer> GetRandomBot() = 0;
@@ -57,13 +57,13 @@ public:
     virtual void ReCreateGame() = 0;  // the same one anew
     virtual ErrorVariant StartGame() = 0;
     virtual ErrorVariant StartRound() = 0;
-    virtual ErrorVariant CompleteMove(const std::string& playerId) = 0;  // the computer finishes his turn
+    virtual ErrorVariant CompleteMove(const std::string& playerId) = 0;  // the computer finishes their turn
     virtual ErrorVariant CompleteMove(const std::string& playerId, const Dice& dice, const Dice& connectTo) = 0;
     virtual ErrorVariant PickBoneyardDice(const std::string& playerId, const Dice& dice) = 0;
     virtual void SetMaxDoubles(int maxDoubles) = 0;  // in a hand that is dealt
     virtual void SetFastBotMode(bool fastBotMode) = 0;
 
-    // The solo games that he can go on with, one of each variant.
+    // The solo games that the player can go on with, one of each variant.
     virtual void SaveGame(const GameState& game) = 0;
     virtual std::optional<GameState> GetGameSave(GameId game) = 0;
     virtual void DeleteGameSave(GameId game) = 0;

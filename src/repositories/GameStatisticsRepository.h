@@ -13,7 +13,7 @@ class IGameStatisticsRepository {
 public:
     virtual ~IGameStatisticsRepository() = default;
 
-    // Without an id: of the player himself.
+    // Without an id: of this player.
     virtual Task<std::vector<GameStatistics>> GetGameStatistics(LoadingMode loadingMode, std::string playerId) = 0;
 
     // Whether the server has taken the result. Never fails.

@@ -15,7 +15,7 @@ public:
     // Asks the server in the background.
     virtual void RefreshPlayerInventory() = 0;
 
-    // Without an id: of the player himself. The most powerful item comes first.
+    // Without an id: of this player. The most powerful item comes first.
     virtual Task<std::vector<PlayerInventoryItem>> GetPlayerInventory(LoadingMode loadingMode,
                                                                       std::string playerId) = 0;
 };

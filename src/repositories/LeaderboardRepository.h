@@ -1,4 +1,4 @@
-// The best players of all, and those around the player himself.
+// The best players of all, and those around this player.
 #pragma once
 
 #include "base/Task.h"

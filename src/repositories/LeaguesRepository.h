@@ -1,4 +1,4 @@
-// The league that the player is in, and how the players of his group stand.
+// The league that the player is in, and how the players of their group stand.
 #pragma once
 
 #include "base/Task.h"

@@ -15,10 +15,10 @@ class IPlayersRepository {
 public:
     virtual ~IPlayersRepository() = default;
 
-    // Of the player himself.
+    // Of this player.
     virtual const ISource<PlayerProfile>& OnPlayerProfileChanged() const = 0;
 
-    // Without an id: of the player himself. None for somebody whom this device doesn't know.
+    // Without an id: of this player. None for somebody whom this device doesn't know.
     virtual Task<std::optional<PlayerProfile>> GetPlayerProfile(LoadingMode loadingMode, std::string playerId) = 0;
 };
 

@@ -1,4 +1,4 @@
-// The player's own account: what he calls himself, and its end.
+// The player's own account: what they call themselves, and its end.
 #pragma once
 
 #include <string>
@@ -12,7 +12,7 @@ class IUsersRepository {
 public:
     virtual ~IUsersRepository() = default;
 
-    // Fails, and changes nothing, when the server refuses. An empty country leaves the one that he has.
+    // Fails, and changes nothing, when the server refuses. An empty country leaves the one that is there.
     virtual Task<> UpdateUser(std::string userName, std::string avatar, std::string country) = 0;
 
     // Signs the player out in any case. Fails when the server couldn't be asked: the account is still there then.

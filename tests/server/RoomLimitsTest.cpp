@@ -90,7 +90,7 @@ TEST(RoomLimits, ARoomRemembersOnlySoMuch) {
     EXPECT_EQ(countUntilClosed(room.Bob, std::string(32 * 1024, 'x')), 64u) << "2 MiB, heads included";
 }
 
-// Otherwise the next move of the other player would cost him the connection, or be missing when he comes back.
+// Otherwise the next move of the other player would cost them the connection, or be missing when they come back.
 TEST(RoomLimits, WhoeverFillsTheMemoryOfARoomPaysForIt) {
     for (const bool comesBack : {false, true}) {
         SCOPED_TRACE(comesBack);

@@ -1,4 +1,4 @@
-// What the player feels in his hand when a tile lands or a move scores, where the device can vibrate.
+// What the player feels in the hand when a tile lands or a move scores, where the device can vibrate.
 #pragma once
 
 #include <boost/describe/enum.hpp>

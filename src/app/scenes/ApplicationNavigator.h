@@ -1,4 +1,4 @@
-// Takes the player from one root scene to the next, and back: it remembers where he was, with the arguments of that
+// Takes the player from one root scene to the next, and back: it remembers where they were, with the arguments of that
 // time. A scene that is open already isn't loaded again but gets the new arguments; so the main menu turns its pages.
 #pragma once
 

@@ -35,7 +35,7 @@ public:
     // What the subscriber gets.
     static Subscription SubscriptionOf(const std::shared_ptr<Relay>& relay);
 
-    // Subscribes through one step; every subscriber has his own copy of it.
+    // Subscribes through one step; every subscriber has its own copy of it.
     static UntypedSubscribe Through(UntypedSubscribe upstream, Step step);
     static Step Taking(int64_t count);
 

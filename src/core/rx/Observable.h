@@ -1,4 +1,4 @@
-// Recipes that run anew for every subscriber and tell him values, then one error or the end. Everything happens inside
+// Recipes that run anew for every subscriber and tell it values, then one error or the end. Everything happens inside
 // the call of Subscribe, or later in the calls of whoever kept the emitter.
 //
 //     const auto subscription = Observable<int>::Just(5).Map([](int value) { return 2 * value; }).Subscribe(print);

@@ -17,9 +17,9 @@ struct AgentMove {
     int Score = 0;    // All Fives: what the open ends would count afterwards
 };
 
-// The tile that this player, whose turn it is, should lay; none when he can't lay any. He prefers to score, then to
-// shut out the opponent, whose hand he sees, then to get rid of a double and of many pips. In so many percent of the
-// cases he lays any tile that fits.
+// The tile that this player, whose turn it is, should lay; none when nothing fits. Scoring comes first, then
+// shutting out the opponent, whose hand the computer sees, then getting rid of a double and of many pips. In so many
+// percent of the cases it is any tile that fits.
 std::optional<AgentMove> ChooseMove(const GameState& game, const std::string& playerId, int missChance);
 
 // In milliseconds, before the player's next tile or draw. A person opens slowly, and goes on quickly after a draw.

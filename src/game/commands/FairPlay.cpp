@@ -7,7 +7,7 @@ namespace Tavrinomek::Common {
 
 namespace {
 
-// The master chooses the tiles, but neither leaves himself fewer nor hides any, nor deals to a ghost.
+// The master chooses the tiles, but neither keeps fewer nor hides any, nor deals to a ghost.
 template <class Deal>
 bool IsWholeDeal(const Deal& deal) {
     const auto isFull = [](const SerializablePlayerDices& hand) { return hand.dices.size() == DefaultDicesCount; };

@@ -1,4 +1,4 @@
-// What another player may do to the game on this device. He may run a game that was changed to let him win.
+// What another player may do to the game on this device. They may run a game that was changed to let them win.
 #pragma once
 
 #include "game/commands/GameCommand.h"

@@ -1,4 +1,4 @@
-// A player in a room as the game sees him: a person or the computer.
+// A player in a room as the game sees them: a person or the computer.
 #pragma once
 
 #include <string>
@@ -17,8 +17,8 @@ struct DominoesPlayer : Nullable {
     std::string Name;
     std::string Avatar;
     std::string Country;
-    std::string DicesStyle;        // the tiles he plays with
-    std::string ApplicationStyle;  // and the table he sits at
+    std::string DicesStyle;        // the tiles they play with
+    std::string ApplicationStyle;  // and the table they sit at
     bool IsMe = false;
     bool IsBot = false;
     bool IsOnline = false;

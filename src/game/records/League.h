@@ -28,13 +28,13 @@ struct LeaguePlayer : Player, Nullable {
     int Position = 0;
     LeagueZone Zone = LeagueZone::None;
 
-    // Stands for the player himself while he is in no league.
+    // Stands for the player of this device while they are in no league.
     static LeaguePlayer None();
 };
 
 struct PlayerLeagueInfo {
     LeagueInfo League;
-    std::optional<LeaguePlayer> Player;  // the local one, if he is among the members
+    std::optional<LeaguePlayer> Player;  // the local one, if they are among the members
     std::vector<LeaguePlayer> Members;
 };
 

@@ -56,7 +56,7 @@ struct AdGameResult : DrawnPrizes {
 };
 
 struct JackpotGameResult : DrawnPrizes {
-    bool JackpotWinner = false;  // he won the jackpot itself
+    bool JackpotWinner = false;  // they won the jackpot itself
 
     static JackpotGameResult Empty() { return {}; }
 };

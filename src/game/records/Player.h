@@ -1,4 +1,4 @@
-// A person as lists and cards show him, and the accounts of the one who plays here.
+// A person as lists and cards show them, and the accounts of the one who plays here.
 #pragma once
 
 #include <optional>
@@ -12,7 +12,7 @@ namespace Tavrinomek::Common {
 
 struct Player {
     std::string Id;      // of the player in the cloud
-    std::string UserId;  // of the account that he belongs to
+    std::string UserId;  // of the account that they belong to
     std::string Nickname;
     std::string AvatarUrl;
     std::string Country;
@@ -28,7 +28,7 @@ struct PlayerProfile : Player, Nullable {
     static PlayerProfile None();
 
     bool HasLeagueInfo() const { return League.has_value(); }
-    bool HasCustomChanges() const { return CreatedAt != UpdatedAt; }  // he has edited his profile
+    bool HasCustomChanges() const { return CreatedAt != UpdatedAt; }  // they have edited their profile
 };
 
 struct FacebookAccount {

@@ -22,7 +22,7 @@ struct PlayerBalance : Nullable {
 
     static PlayerBalance None() { return MakeNone<PlayerBalance>(); }
 
-    int64_t GetCurrencyAmount(CurrencyId currency) const;  // 0 for one that he doesn't have
+    int64_t GetCurrencyAmount(CurrencyId currency) const;  // 0 for one that the player doesn't have
 };
 
 }  // namespace Tavrinomek::Common

@@ -1,4 +1,4 @@
-// The value of a setting, and whether the player chose it himself.
+// The value of a setting, and whether the player chose it.
 #pragma once
 
 namespace Tavrinomek::Common {

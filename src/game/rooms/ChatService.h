@@ -16,7 +16,7 @@ struct RemoteChatMessage {
 };
 
 struct ReceiveMessageEventArgs {
-    PhotonPlayer Instigator;  // Unknown when he doesn't take part
+    PhotonPlayer Instigator;  // Unknown when they don't take part
     RemoteChatMessage Message;
 };
 

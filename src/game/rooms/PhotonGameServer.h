@@ -42,7 +42,7 @@ public:
     // The room that was found or made, or the unreachable one. A later request, leaving or stopping ends the search.
     Task<PhotonRoom> CreateRoom(CreateOrJoinRoomForm form);
     void LeaveCurrentRoom();
-    void SwitchRoomOffline();  // everybody keeps his seat, but from now on only this device plays
+    void SwitchRoomOffline();  // everybody keeps their seat, but from now on only this device plays
 
     void AddBotPlayer(const AddBotPlayerForm& form);                                      // to an offline room
     void ReplacePlayersWithBots(const std::map<std::string, AddBotPlayerForm>& players);  // by the id of the player

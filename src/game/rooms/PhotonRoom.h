@@ -1,4 +1,4 @@
-// The room that a player is in, and who is in it with him, as the room server hands them out.
+// The room that a player is in, and who is in it with them, as the room server hands them out.
 #pragma once
 
 #include "platform/rooms/Room.h"
@@ -8,9 +8,9 @@ namespace Tavrinomek::Common {
 struct PhotonPlayer {
     std::string Id;         // the client id of a person, an id of this device's making for a bot
     bool IsMe = false;      // plays on this device
-    bool IsBot = false;     // this device plays for him
-    bool IsMaster = false;  // his device decides when games and rounds start
-    bool IsOnline = false;  // he is there
+    bool IsBot = false;     // this device plays for them
+    bool IsMaster = false;  // their device decides when games and rounds start
+    bool IsOnline = false;  // they are there
     std::string Nickname;
     RoomProperties Properties;
 
@@ -52,7 +52,7 @@ struct AddBotPlayerForm {
     RoomProperties Properties;
 };
 
-// What one player's service tells the same service of all players in the room, himself included.
+// What one player's service tells the same service of all players in the room, that one included.
 struct PhotonMessage {
     uint8_t Code = 0;  // names the service
     std::string Data;

@@ -19,7 +19,7 @@ struct PhotonRoomData : PhotonRoom {
     void ApplyRemoteData(const std::optional<PhotonRoom>& remote);
 
     // Players keep their places. Who has left disappears from an open room; from a closed one, where a game may be
-    // running, he is merely offline.
+    // running, they are merely offline.
     void ApplyRemotePlayers(const std::vector<PhotonPlayer>& remote);
 };
 

@@ -21,7 +21,7 @@ class DominoesGameModel {
 public:
     static constexpr const char* GameManagerInstigatorId = "GameManager";  // of events that no player causes
 
-    // Before a request is sent it is checked whether this player may make it; when it arrives, he may.
+    // Before a request is sent it is checked whether this player may make it; when it arrives, they may.
     enum class CommandExecutionVariant { Processing = 0, Execution = 1 };
 
     DominoesGameModel();
@@ -97,7 +97,7 @@ public:
 private:
     using Events = std::vector<GameEvent>;
 
-    // Lets the active player go on, passes for him, or ends the round.
+    // Lets the active player go on, passes for them, or ends the round.
     void ResolveTurn(GameState& game, Events& events) const;
     void Publish(GameState game, Events events);
     float GetTime() const;

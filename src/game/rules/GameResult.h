@@ -9,10 +9,10 @@ struct GameResult {
     GameId PlayedGame = GameId::None;
     Common::GameMode GameMode = Common::GameMode::None;
     GameState ResultState;
-    bool IsWin = false;              // he won the last round
-    int GameScore = 0;               // his score after the last round
+    bool IsWin = false;              // they won the last round
+    int GameScore = 0;               // their score after the last round
     int FinalGameScore = 0;          // the same times the multiplier, cut to a whole number
-    float OnWinScoreMultiplier = 1;  // 1 unless he won
+    float OnWinScoreMultiplier = 1;  // 1 unless they won
     int TotalRouns = 0;
     int RoundsWon = 0;
     TimeSpan GameDuration;

@@ -1,4 +1,4 @@
-// One move of a player: he laid a tile, drew one or passed.
+// One move of a player: they laid a tile, drew one or passed.
 #pragma once
 
 #include "game/rules/Dice.h"

@@ -11,13 +11,13 @@ struct PlayerScore {
     int Score = 0;
 };
 
-// The score of that player; throws std::out_of_range when he isn't in the list.
+// The score of that player; throws std::out_of_range when they aren't in the list.
 int FindScore(const std::vector<PlayerScore>& scores, const std::string& playerId);
 
 enum class EndRoundReasonVariant {
-    WinScoreReached = 0,  // a player reached the winning score by his moves
+    WinScoreReached = 0,  // a player reached the winning score by their moves
     Block = 1,            // nobody can lay or draw any more
-    Domino = 2            // a player has laid his last tile
+    Domino = 2            // a player has laid their last tile
 };
 
 struct RoundResult {
@@ -31,7 +31,7 @@ struct RoundResult {
     std::vector<PlayerScore> PlayerTotalScore;   // before the round was counted
     std::vector<PlayerScore> PlayerDicesScore;   // the pips left in each hand
 
-    // What the round brought to the player, and his total after it.
+    // What the round brought to the player, and their total after it.
     int GetPlayerFullRoundScore(const std::string& playerId) const;
     int GetPlayerScore(const std::string& playerId) const;
 };

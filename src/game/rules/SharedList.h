@@ -1,5 +1,5 @@
-// A list that is copied by sharing: a copy costs one pointer, and whoever changes a list gets its items to himself
-// first. So a game can hand out a snapshot of itself after every step.
+// A list that is copied by sharing: a copy costs one pointer, and whoever changes a list first gets a copy of
+// its items. So a game can hand out a snapshot of itself after every step.
 #pragma once
 
 #include <initializer_list>

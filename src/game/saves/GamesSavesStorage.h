@@ -1,4 +1,4 @@
-// The solo games that the player has left, one of each variant, until he goes on with them.
+// The solo games that the player has left, one of each variant, until they go on with them.
 #pragma once
 
 #include "game/rules/GameId.h"

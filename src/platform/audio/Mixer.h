@@ -27,7 +27,7 @@ public:
     void SetVolume(const AudioSource& source, float volume);  // 0 to 1
     void Stop(const AudioSource& source);
 
-    // While the player doesn't see the game, he doesn't hear it either.
+    // While the player doesn't see the game, they don't hear it either.
     void SetSilent(bool isSilent);
 
 private:

@@ -79,7 +79,7 @@ Graphic* Display::Touched(Vector2 point) {
         const Affine& toCanvas = rect.ToCanvas();
         const bool isFlat = toCanvas.XAxis.X * toCanvas.YAxis.Y == toCanvas.XAxis.Y * toCanvas.YAxis.X;
         const bool isHit = !isFlat && rect.LocalRect().Contains(toCanvas.Inverse().Apply(point));
-        // What lies below a leaving scene isn't touched either: the player means what he sees.
+        // What lies below a leaving scene isn't touched either: the player means what they see.
         if (isHit) return branch.IsLeaving ? nullptr : item->What;
     }
     return nullptr;

@@ -112,7 +112,7 @@ void LinearLayout::ShareRoom(const std::vector<SceneObject*>& children) {
         else
             sharing.push_back(child);
     }
-    // Whoever needs most takes his share first, and the others divide what he leaves.
+    // Whoever needs most takes a share first, and the others divide what is left.
     const auto needsMore = [&](const SceneObject* a, const SceneObject* b) {
         return Layout::MinSize(*a, _line) > Layout::MinSize(*b, _line);
     };

@@ -47,7 +47,7 @@ int Lock(const std::filesystem::path& folder) {
     if (!isTaken) return file;
     close(file);
     throw std::runtime_error(
-        "A game with these files is already running; --data FOLDER gives a second player his own.");
+        "A game with these files is already running; --data FOLDER gives a second player their own.");
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-// The folder that keeps a player's files: preferences, caches, the log that he may send.
+// The folder that keeps a player's files: preferences, caches, the log that they may send.
 //
 // A program has to say whose files it works with. One that doesn't, such as a test or a benchmark, gets an empty
 // folder of its own that vanishes again, and so can't touch the files of a real player. A folder serves one program at

@@ -28,7 +28,7 @@ public:
     // Whether it is worth asking that server: without a network only those on this machine answer.
     bool CanReach(const std::string& address) const;
 
-    // Tells this player's device from all others. Made at the first question and kept with his files.
+    // Tells this player's device from all others. Made at the first question and kept with their files.
     static std::string Id();
 
     // Of the monitor, in pictures a second; 0 when there is none.

@@ -41,7 +41,7 @@ struct RoomEvent {
     uint8_t Code = 0;
     std::string Payload;  // bytes
     std::string SenderId;
-    bool WasSenderMaster = false;  // when he raised it; the server vouches for both
+    bool WasSenderMaster = false;  // when they raised it; the server vouches for both
 };
 
 // How a request, or a connection, ended.

@@ -44,7 +44,7 @@ public:
         TellNews();
         if (_offlineRoom) Receive(*std::exchange(_offlineRoom, std::nullopt));
         _io.restart();
-        // Whoever waits for an answer acts on it before more news is read: the room that he has just entered may be
+        // Whoever waits for an answer acts on it before more news is read: the room that they have just entered may be
         // lost with the next message.
         _hasAnswered = false;
         for (int step = 0; step < StepsOfNetworkPerFrame && !_hasAnswered && _io.poll_one(); ++step) continue;
@@ -303,7 +303,7 @@ private:
 
     void Receive(const PlayerChangedMessage& message) {
         if (!_room) return;
-        // What this player says of himself is newer here than its echo.
+        // What this player says of themselves is newer here than its echo.
         if (auto* other = FindOther(message.Player.Number)) *other = message.Player;
         if (const auto* player = _room->FindPlayer(message.Player.Number))
             Announce([player = *player](RoomListener& listener) { listener.OnPlayerChanged(player); });

@@ -180,7 +180,7 @@ TEST_F(SceneManagerTest, ADialogAnswersItsParentOnceItIsGone) {
                                     "Inbox destroy", "Main result of Settings: saved"));
     EXPECT_TRUE(gone.IsCompleted());
 
-    // Nobody hears of it who is leaving himself.
+    // Nobody hears of it who is leaving as well.
     OpenDialog("Settings", "Main");
     RunFrames();
     OpenDialog("Video", "Settings");

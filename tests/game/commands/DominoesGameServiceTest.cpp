@@ -52,7 +52,7 @@ struct Device {
         if (IsMyTurn()) std::ignore = Game->CompleteMove(Id());
     }
 
-    // A command that arrives, from this player himself unless another sender is named.
+    // A command that arrives, from this player unless another sender is named.
     template <class Command>
     void Receive(const Command& command, const std::string& sender = "", bool isMaster = false) {
         ReceiveText(ToJson(command), sender, isMaster);
@@ -201,7 +201,7 @@ TEST_F(DominoesGameServiceTest, SomebodyElseMovesOnlyForHimselfAndNeedsToBeMaste
     EXPECT_THROW(_me.Receive(bots, "bot"), DesyncException);
 }
 
-// He could be running a game that he has changed.
+// They could be running a game that they have changed.
 TEST_F(DominoesGameServiceTest, TheMasterMayNotMakeWinningEasier) {
     const auto deal = DominoesGameModel().BuildInitialGameData({_me.Id(), "eve"});
     const auto receive = [&](auto change) {

@@ -41,7 +41,7 @@ TEST_F(ChatServiceTest, LinesComeBackToTheSpeakerAndAreForgottenWithTheRoom) {
     EXPECT_TRUE(_chat->Messages().Get().front().IsMe);
     _server->LeaveCurrentRoom();
     EXPECT_FALSE(_chat->PostMessage("hello"));
-    EXPECT_EQ(_chat->Members().Get().size(), 2u) << "who has left can still be seen beside his lines";
+    EXPECT_EQ(_chat->Members().Get().size(), 2u) << "who has left can still be seen beside their lines";
     _chat->SetPlayerMuted("bob", true);
     _server->StopServer();
     EXPECT_TRUE(_chat->Messages().Get().empty() && _chat->Members().Get().empty());

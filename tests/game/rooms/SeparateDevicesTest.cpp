@@ -93,14 +93,14 @@ void ServePlayers(const Process::Report& report) {
     while (true) pause();
 }
 
-// Does what the game screen does of itself, and finishes each turn of its player as if his time had run out.
+// Does what the game screen does of itself, and finishes each turn of its player as if their time had run out.
 class HeadlessGame {
 public:
     struct Options {
         std::string Folder;
         uint16_t Port;
         std::vector<GameId> Games;
-        bool IsRoomClosed = false;  // nobody comes back into a closed one: a bot takes his seat
+        bool IsRoomClosed = false;  // nobody comes back into a closed one: a bot takes their seat
         int LeavesAfter = INT_MAX;  // so many states, and comes back
     };
 

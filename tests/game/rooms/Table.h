@@ -14,7 +14,7 @@ inline std::unique_ptr<Server> StartTestServer() {
     return Server::Start(std::move(settings));
 }
 
-// As if every player had an installation of his own.
+// As if every player had an installation of their own.
 inline std::shared_ptr<PhotonGameServer> MakeRoomServer(const ServerAddress& address) {
     Preferences::Instance().Delete(PhotonPrefsManager::PhotonInstnaceIdKey);
     Preferences::Instance().Delete(PhotonPrefsManager::InstanceSecretKey);
