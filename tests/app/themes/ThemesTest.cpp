@@ -10,10 +10,13 @@ namespace {
 
 using enum EnvironmentPropertyId;
 
+constexpr float Quiet = 0.78f;  // the opacity of explanations and units
+
 // Each text with what it stands on, from the bottom up; the upper grounds let the lower ones shine through.
 struct {
     EnvironmentPropertyId Text;
     std::vector<EnvironmentPropertyId> Grounds;
+    float Opacity = 1;
 } const Texts[] = {
     {HeaderViewTextColor, {HeaderViewBackgroundGradient}},
     {SubHeaderViewTextColor, {SubHeaderViewBackgroundGradient}},
@@ -47,14 +50,16 @@ struct {
     {PlayerStatisticSectionViewHeaderColor,
      {PositiveButtonBackgroundGradient, PlayerStatisticsOverviewViewBackgroundColor,
       PlayerStatisticSectionViewBackgroundColor}},
-    {PositiveButtonContentColor, {PlayerItemViewItemBackgroundColor}},
-    {PositiveButtonContentColor, {TournamentPlayerItemViewBackgroundGradient}},
     {TournamentCardSecondaryContentColor, {PositiveButtonBackgroundGradient, TournamentCardFooterColor}},
     {VersusIconViewTextColor, {VersusIconViewBackgroundGradient}},
 
-    {ForegroundContentViewContentColor, {DialogBackgroundViewBackgroundGradient}},
-    {ForegroundContentViewContentColor, {ContentBackgroundViewBackgroundGradient}},
-    {GameStatisticItemViewTextColor, {DialogBackgroundViewBackgroundGradient, GameStatisticItemViewBackgroundColor}},
+    // Dialogs, cards and rows, with the groups inside and the player's own row
+    {ForegroundContentViewContentColor, {DialogBackgroundViewSolidColor}, Quiet},
+    {ForegroundContentViewContentColor, {DialogBackgroundViewBackgroundGradient}, Quiet},
+    {ForegroundContentViewContentColor, {ContentBackgroundViewBackgroundGradient}, Quiet},
+    {ForegroundContentViewContentColor, {DialogBackgroundViewSolidColor, GameStatisticItemViewBackgroundColor}, Quiet},
+    {ForegroundContentViewContentColor, {ContentBackgroundViewBackgroundGradient, PlayerItemViewUserBackgroundColor}},
+    {GameStatisticItemViewTextColor, {DialogBackgroundViewSolidColor, GameStatisticItemViewBackgroundColor}},
 };
 
 // After the Web Content Accessibility Guidelines: 4.5 is what small text needs, 3 what signs need.
@@ -114,11 +119,12 @@ TEST_F(ThemesTest, EveryStyleCarriesAllPropertiesOfItsGroup) {
 TEST_F(ThemesTest, TextsStandOutFromTheirGround) {
     for (const auto& id : Style::Ids(StyleGroupId::Application)) {
         Environment.ApplyStyle(StyleGroupId::Application, id, false);
-        for (const auto& [text, grounds] : Texts) {
+        for (const auto& [text, grounds, opacity] : Texts) {
             for (const float place : {0.0f, 1.0f}) {
                 Color ground;
                 for (const auto layer : grounds) ground = Over(ground, ColorOf(layer, place));
-                EXPECT_GE(Contrast(Over(ground, Environment.GetColor(text)), ground), 4.5)
+                const Color color = Environment.GetColor(text);
+                EXPECT_GE(Contrast(Over(ground, color.WithAlpha(color.A * opacity)), ground), 4.5)
                     << id << ": " << NameOf(text) << " on " << NameOf(grounds.back());
             }
         }
