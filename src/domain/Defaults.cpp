@@ -6,6 +6,7 @@
 #include "domain/profile/MyProfileEditorModel.h"
 #include "domain/settings/InternalSettingsModel.h"
 #include "domain/startup/StartUpFunctions.h"
+#include "repositories/AdsRepository.h"
 #include "repositories/BalanceRepository.h"
 #include "repositories/ConfigRepository.h"
 #include "repositories/GameStatisticsRepository.h"
@@ -18,6 +19,8 @@
 #include "repositories/ShopRepository.h"
 #include "repositories/TournamentsRepository.h"
 #include "repositories/UsersRepository.h"
+#include "repositories/gateways/AppmetricaRepositrory.h"
+#include "repositories/gateways/AppsflyerRepository.h"
 #include "storage/database/DatabaseRepository.h"
 #include "storage/notifications/NotificationsRepository.h"
 #include "storage/stores/EnvironmentRepository.h"
@@ -25,8 +28,8 @@
 
 namespace Tavrinomek::Common {
 
-AnalyticsManager::AnalyticsManager() : AnalyticsManager(nullptr, nullptr, nullptr) {}
-AdsModel::AdsModel() : AdsModel(nullptr) {}
+AnalyticsManager::AnalyticsManager() : AnalyticsManager(std::make_shared<AppsflyerRepository>(), nullptr, nullptr) {}
+AdsModel::AdsModel() : AdsModel(std::make_shared<AdsRepository>()) {}
 
 MainMenuModel::MainMenuModel()
     : MainMenuModel({nullptr, std::make_shared<InboxRepository>(), std::make_shared<BalanceRepository>(),
@@ -48,11 +51,11 @@ StartUpServices StartUpServices::Usual() {
             .HostSettings = nullptr,
             .Notifications = std::make_shared<NotificationsRepository>(),
             .Analytics = std::make_shared<AnalyticsManager>(),
-            .Appmetrica = nullptr,
-            .Appsflyer = nullptr,
+            .Appmetrica = std::make_shared<AppmetricaRepositrory>(),
+            .Appsflyer = std::make_shared<AppsflyerRepository>(),
             .Firebase = nullptr,
             .Facebook = nullptr,
-            .Ads = nullptr,
+            .Ads = std::make_shared<AdsRepository>(),
             .Players = std::make_shared<PlayersRepository>(),
             .Users = std::make_shared<UsersRepository>(),
             .Balance = std::make_shared<BalanceRepository>(),
