@@ -27,7 +27,8 @@ void BoardDiceView::SetBoardDice(const BoardDiceViewModel& boardDice) {
     }
     SetSelectionState(boardDice.SelectionState);
     if (boardDice.SelectionState != BoardDiceSelectionState::None) _pin->SetScore(boardDice.Score);
-    _pin->SetScoringEnabled(boardDice.IsScoringHintVisible);
+    const bool scores = boardDice.Score > 0 && boardDice.Score % 5 == 0;  // other open ends are worth nothing
+    _pin->SetScoringEnabled(boardDice.IsScoringHintVisible && scores);
     _pin->SetState(GetPinState());
     _spinnerContent->SetActive(boardDice.Dice.IsSpinner && boardDice.IsSpinnerVisible);
 }
@@ -53,7 +54,13 @@ void BoardDiceView::SetSelectionState(BoardDiceSelectionState selectionState) {
 
 void BoardDiceView::SetOrientation(DiceOrientation orientation) {
     if (auto* diceView = GetContent<DiceView>()) diceView->TurnToOrientation(orientation);
-    _rotatableContent->Rect().SetLocalRotation({0, 0, IsLying(orientation) ? 90.0f : 0.0f});
+    UIRect& frames = _rotatableContent->Rect();
+    const Vector3 start = frames.LocalRotation();
+    const Vector3 end{0, 0, DegreesOf(orientation)};
+    _turn.Stop();
+    _turn = StartContinuesAction(DiceView::TurnDuration, 0, [&frames, start, end](float progress) {
+        frames.SetLocalRotation(LerpAngles(start, end, progress));
+    });
     _pin->Rect().SetAnchoredPosition(IsLying(orientation) ? PinAtLying : PinAtStanding);
 }
 

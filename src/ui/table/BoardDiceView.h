@@ -41,6 +41,7 @@ private:
     Handle<AbstractAnimation> _onScoreAnimation;
 
     BoardDiceViewModel _boardDice;
+    RoutineHandle _turn;
 
     BOOST_DESCRIBE_CLASS(BoardDiceView, (ContentHolderView), (), (),
                          (_outlineRejected, _outlineSelected, _outlineQuestion, _pin, _selfButton, _spinnerContent,

@@ -18,4 +18,7 @@ constexpr bool IsLying(DiceOrientation orientation) {
     return orientation == DiceOrientation::Horizontal || orientation == DiceOrientation::HorizontalReversed;
 }
 
+// Counterclockwise from the standing tile. Throws std::invalid_argument for none.
+float DegreesOf(DiceOrientation orientation);
+
 }  // namespace Tavrinomek::Common

@@ -11,7 +11,8 @@ namespace {
 
 constexpr int GlobalShadowOrder = -1;
 
-// Counterclockwise from the standing tile.
+}  // namespace
+
 float DegreesOf(DiceOrientation orientation) {
     switch (orientation) {
         case DiceOrientation::Vertical: return 0;
@@ -22,8 +23,6 @@ float DegreesOf(DiceOrientation orientation) {
     }
     throw std::invalid_argument("Unknow orientation: " + EnumName(orientation));
 }
-
-}  // namespace
 
 void DiceDotsGroup::SetNumber(int number) {
     if (number < 0 || number > 6)
@@ -111,13 +110,12 @@ void DiceView::SetOrientation(DiceOrientation orientation) {
 
 void DiceView::TurnToOrientation(DiceOrientation orientation) {
     if (orientation == _diceOrientation) return;
-    if (_invalidateOrientationDuration <= 0) return SetOrientation(orientation);
     const float start = _turned;
     const float way = std::remainder(DegreesOf(orientation) - start, 360.0f);  // the shorter one
     _diceOrientation = orientation;
     _settingOrientationAnimation.Stop();
     _settingOrientationAnimation = StartContinuesAction(
-        _invalidateOrientationDuration, 0, [this, start, way](float progress) { ShowTurned(start + way * progress); });
+        TurnDuration, 0, [this, start, way](float progress) { ShowTurned(start + way * progress); });
 }
 
 // Shadow and thickness lie below the tile as one sees it, wherever its own lower end is.

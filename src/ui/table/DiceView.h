@@ -39,6 +39,8 @@ BOOST_DESCRIBE_ENUM(DiceSide, Foreground, Background)
 
 class DiceView : public Themed<StyleGroupId::DiceView> {
 public:
+    static constexpr float TurnDuration = 0.2f;  // in seconds
+
     void SetDice(int sideA, int sideB);
     int DiceSideA() const { return _diceSideA; }
     int DiceSideB() const { return _diceSideB; }
@@ -78,7 +80,6 @@ private:
     bool _castGlobalShadow = false;
     Handle<Image> _foregroundImage;
     Handle<Image> _backgroundImage;
-    float _invalidateOrientationDuration = 0;  // in seconds
 
     float _shadowOffset = 0;
     float _height = 0;
@@ -89,8 +90,7 @@ private:
 
     BOOST_DESCRIBE_CLASS(DiceView, (Themed), (), (),
                          (_diceSideA, _diceSideB, _side, _sideA, _sideB, _content, _diceOrientation, _shadow,
-                          _shadowImage, _edge, _castGlobalShadow, _foregroundImage, _backgroundImage,
-                          _invalidateOrientationDuration))
+                          _shadowImage, _edge, _castGlobalShadow, _foregroundImage, _backgroundImage))
 };
 
 }  // namespace Tavrinomek::Common

@@ -18,7 +18,7 @@ void DicePinView::SetState(PinState state) {
 }
 
 void DicePinView::SetScore(int score) {
-    _scoreText->SetText(ToReadableNumber(score));
+    _scoreText->SetText("+" + ToReadableNumber(score));
     const bool isNew = std::exchange(_lastScore, score) != score;
     if (isNew && _onScoreChangedAnimation) _onScoreChangedAnimation->Play();
 }

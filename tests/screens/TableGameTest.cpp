@@ -1,0 +1,175 @@
+#include <gmock/gmock.h>
+
+#include "app/scenes/SceneManager.h"
+#include "base/Clock.h"
+#include "base/FrameLoop.h"
+#include "base/Random.h"
+#include "game/rooms/DominoesPhotonServer.h"
+#include "platform/canvas/InputEvents.h"
+#include "platform/input/Pointer.h"
+#include "repositories/GameRepository.h"
+#include "screens/DominoesNavigator.h"
+#include "session/GameScene.h"
+#include "storage/stores/EnvironmentRepository.h"
+
+namespace Tavrinomek::Common {
+namespace {
+
+// Stands in for whatever opens over the table, until somebody closes it.
+class OtherScene : public SceneController {
+    void OnCreateScene() override {}
+    void OnDestroyScene() override {}
+    void OnEnteredScene() override {
+        if (SceneName().ends_with("Dialog")) PostDelay([this] { CloseScene(); }, 0.5f);
+    }
+};
+
+// A player at the table of a real game, who sees only what is on the screen and does everything with a finger.
+class TableGame : public testing::Test {
+protected:
+    TableGame() {
+        Random::Instance().Seed(5);
+        Pointer::Instance();
+        DominoesNavigator::Create();
+        DominoesPhotonServer::Create();
+        DominoesEnvironment::Create();
+        _game = std::make_shared<GameRepository>();
+        for (const auto* name : {"RoundResultDialog", "AdBreakDialog", "GameResult"})
+            Scenes::Instance().Define(name, [](SceneObject& root) { root.AddComponent<OtherScene>(); });
+    }
+
+    void Open(DominoesGameId id) {
+        DominoesGameViewModel game;
+        game.Id = id;
+        game.GameMode = GameMode::Solo;
+        DominoesNavigator::Instance().OpenGame(game);
+        _loop.RunFor(1);
+        _table = Scenes::Instance().Find("Game").Roots().front();
+    }
+    bool IsAtTable() const { return bool(_table); }
+
+    GameState Now() const {
+        GameState now;
+        _game->GetGameState().Subscribe(Bind([&](const GameState& state) { now = state; }))->Dispose();
+        return now;
+    }
+
+    template <class Place, class Condition>
+    Place* FindPlace(Condition isMeant) const {
+        for (auto* place : _table->FindAllInChildren<Place>())
+            if (place->Object().IsActiveInHierarchy() && isMeant(*place)) return place;
+        return nullptr;
+    }
+    PlayerDiceView* FindPlayable() const {
+        return FindPlace<PlayerDiceView>(
+            [](auto& place) { return place.IsClickable() && place.Dice().CanBePlacedOnBoard; });
+    }
+    BoneyardDiceView* FindBoneyardDice() const {
+        return FindPlace<BoneyardDiceView>([](auto& place) { return place.IsClickable(); });
+    }
+
+    static Vector2 PlaceOf(const Component& component) {
+        return component.Rect().WorldPosition().Flat() * UIRect::PixelsPerUnit;
+    }
+    void Touch(PointerEvent::Action what, Vector2 position) {
+        InputEvents::Instance().Send(PointerEvent{.What = what, .Position = position});
+        _loop.RunFrame(Frame);
+    }
+    void Tap(Vector2 position) {
+        Touch(PointerEvent::Action::Down, position);
+        Touch(PointerEvent::Action::Up, position);
+    }
+    void Drag(Vector2 from, Vector2 to) {
+        Touch(PointerEvent::Action::Down, from);
+        for (int step = 1; step <= 8; ++step) Touch(PointerEvent::Action::Move, Lerp(from, to, float(step) / 8));
+        Touch(PointerEvent::Action::Up, to);
+    }
+
+    // By turns with taps and with a drag.
+    void Move() {
+        const bool drags = ++_moves % 2 == 0;
+        if (const auto* dice = FindPlayable()) {
+            const auto connections = dice->Dice().Dice.Connections;
+            const Vector2 from = PlaceOf(*dice);
+            if (drags) {
+                const auto* target = connections.empty() ? nullptr : FindPlace<BoardDiceView>([&](auto& place) {
+                    return place.BoardDice().Dice == connections.back().Target;
+                });
+                return Drag(from, target ? PlaceOf(*target) : Vector2(0, 100));
+            }
+            Tap(from);
+            const auto* place = FindPlace<BoardDiceView>(
+                [](auto& board) { return board.BoardDice().SelectionState == BoardDiceSelectionState::Question; });
+            if (place) Tap(PlaceOf(*place));
+        } else if (const auto* drawn = FindBoneyardDice()) {
+            drags ? Drag(PlaceOf(*drawn), PlaceOf(*drawn) + Vector2(0, -500)) : Tap(PlaceOf(*drawn));
+        }
+    }
+
+    // What lies on the screen, whose turn it is and the score agree with the game.
+    void SeesTheGameAsItIs() const {
+        const GameState now = Now();
+        const std::string me = _game->GetClientId();
+        EXPECT_EQ(now.ActivePlayerId, me);
+
+        std::map<Dice, const DiceView*, decltype([](auto& a, auto& b) { return a.ToString() < b.ToString(); })> board;
+        for (auto* place : _table->FindAllInChildren<BoardDiceView>())
+            if (auto* graphic = place->GetContent<DiceView>())
+                board[{graphic->DiceSideA(), graphic->DiceSideB()}] = graphic;
+        EXPECT_EQ(board.size(), now.BoardDices.size());
+        for (const auto& dice : now.BoardDices) {
+            ASSERT_TRUE(board.contains(dice)) << dice.ToString();
+            if (&dice != &now.BoardDices.front()) ExpectJoined(*board[dice], *board[*dice.FirstConnectedDice()]);
+        }
+        for (const auto& dice : now.FindHand(me)->Dices)
+            EXPECT_TRUE(FindPlace<PlayerDiceView>([&](auto& place) { return place.Dice().Dice == dice; }));
+
+        const auto scores = _table->FindAllInChildren<GameScoreView>();
+        EXPECT_EQ(scores.back()->CurrentScore(), now.GetPlayerScore(me));
+    }
+
+    // Halves with the same number lie beside each other.
+    static void ExpectJoined(const DiceView& one, const DiceView& other) {
+        const float half = 196 * one.Rect().WorldScale().X;
+        float nearest = 10'000;
+        const auto ones = one.Object().FindAllInChildren<DiceDotsGroup>();
+        const auto others = other.Object().FindAllInChildren<DiceDotsGroup>();
+        for (int i = 0; i < 2; ++i)
+            for (int j = 0; j < 2; ++j)
+                if ((i ? one.DiceSideB() : one.DiceSideA()) == (j ? other.DiceSideB() : other.DiceSideA()))
+                    nearest = std::min(nearest, (PlaceOf(*ones[i]) - PlaceOf(*others[j])).Length());
+        EXPECT_LT(nearest, half * 1.2f) << one.DiceSideA() << one.DiceSideB() << " at " << other.DiceSideA()
+                                        << other.DiceSideB();
+    }
+
+    static constexpr double Frame = 1.0 / 30;
+    FrameLoop& _loop = FrameLoop::Instance();
+    std::shared_ptr<GameRepository> _game;
+    Handle<SceneObject> _table;
+    int _moves = 0;
+};
+
+TEST_F(TableGame, IsPlayedToTheEndByTapsAndDrags) {
+    for (const auto id : {DominoesGameId::AllFives, DominoesGameId::Draw, DominoesGameId::Block}) {
+        SCOPED_TRACE(int(id));
+        Open(id);
+        double ableSince = 0;
+        for (int look = 0; look < 5000 && IsAtTable(); ++look) {
+            for (int frame = 0; frame < 10; ++frame) _loop.RunFrame(Frame);
+            const double now = Clock::Instance().SinceStart();
+            const bool canMove = IsAtTable() && (FindPlayable() || FindBoneyardDice());
+            if (!canMove) ableSince = now;
+            const bool hasSettled = now - ableSince > 2;  // points take so long to the score
+            if (!hasSettled) continue;
+            SeesTheGameAsItIs();
+            Move();
+            ableSince = now;
+        }
+        EXPECT_FALSE(IsAtTable());
+        EXPECT_TRUE(Scenes::Instance().Find("GameResult").IsValid());
+        EXPECT_GT(_moves, 10);
+    }
+}
+
+}  // namespace
+}  // namespace Tavrinomek::Common
