@@ -104,9 +104,10 @@ struct StartUp : testing::Test {
     std::shared_ptr<ApplicationInitializationModel> Model;
 
     // How many seconds the player waits for the menu.
-    double Start() {
+    double Start() { return Start(Services); }
+    double Start(const StartUpServices& services) {
         Journal::Take();
-        Model = std::make_shared<ApplicationInitializationModel>(Services);
+        Model = std::make_shared<ApplicationInitializationModel>(services);
         bool isCompleted = false;
         Model->OnInitializationCompleted().Subscribe(Bind([&] { isCompleted = true; }));
         const double start = Clock::Instance().RealSinceStart();
@@ -183,6 +184,14 @@ TEST_F(StartUp, EndsWhateverFailsOrKeepsSilent) {
         if (mood == Mood::Failing) EXPECT_TRUE(log.Contains("failed")) << name;
         service.Mood = Mood::Fine;
     }
+}
+
+TEST_F(StartUp, TheRealServicesComeUpWithoutACloud) {
+    DominoesEnvironment::Create();
+    const LogCapture log;
+    EXPECT_LT(Start(StartUpServices::Usual()), 0.5);
+    EXPECT_EQ(CompletedSteps(), 5);
+    EXPECT_TRUE(log.Contains("app_open"));
 }
 
 TEST_F(StartUp, GoesOnInTheBackgroundWhenThePlayerHasWaitedLongEnough) {

@@ -23,7 +23,7 @@ void AnalyticsManager::LogRegularEvent(const std::string& eventName, EventArgs a
     }
     // A service that fails costs neither the others nor the game.
     const auto report = [&](const auto& service) {
-        if (service) Guarded("reporting " + eventName, [&] { service->LogEvent(eventName, args); });
+        Guarded("reporting " + eventName, [&] { service->LogEvent(eventName, args); });
     };
     report(_appsflyer);
     report(_firebase);

@@ -5,12 +5,14 @@
 
 namespace Tavrinomek::Common {
 
+AdsModel::AdsModel() : AdsModel(std::make_shared<AdsRepository>()) {}
+
 bool AdsModel::IsAdAvailable(AdType adType, const std::string& placement) const {
-    return _ads && _ads->IsAdAvailable(adType, placement);
+    return _ads->IsAdAvailable(adType, placement);
 }
 
 bool AdsModel::IsAdAvailableForUser(AdType adType, const std::string& placement) const {
-    return _ads && (_ads->IsAdTestModeEnabled() || (IsAdAvailable(adType, placement) && !_ads->IsAdRemoved(adType)));
+    return _ads->IsAdTestModeEnabled() || (IsAdAvailable(adType, placement) && !_ads->IsAdRemoved(adType));
 }
 
 Task<bool> AdsModel::WaitForAd(AdType adType, std::string placement, TimeSpan limit) {

@@ -23,8 +23,7 @@ double Now() { return Clock::Instance().RealSinceStart(); }
 MainMenuModel::MainMenuModel(Services services) : _services(std::move(services)), _inboxReadAt(Now()) {}
 
 const ISource<DynamicLinkPayload>& MainMenuModel::OnReceiveDynamicLink() const {
-    static const EventsSource<DynamicLinkPayload> none;
-    return _services.Firebase ? _services.Firebase->OnReceiveDynamicLink() : none;
+    return _services.Firebase->OnReceiveDynamicLink();
 }
 
 void MainMenuModel::Initialize() {

@@ -74,7 +74,6 @@ Task<> ApplicationInitializationModel::PerformAppExpectedInitialization() {
 
 Task<> ApplicationInitializationModel::PerformAppRealInitialization() {
     InitializeAppLocalData();
-    if (!_services.Firebase) co_return;  // the services around the game aren't there yet
     co_await InitializeApplicationAnalyticsFunction::Execute(_services);
     CompleteStep(InitializationStep::CoreInitialization);
 
