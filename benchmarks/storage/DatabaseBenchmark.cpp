@@ -29,7 +29,7 @@ void SaveLeagueOf100(benchmark::State& state) {
     CommonDatabase database;
     for (auto _ : state) SaveLeague(database);
 }
-BENCHMARK(SaveLeagueOf100)->Unit(benchmark::kMillisecond);
+BENCHMARK(SaveLeagueOf100)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 void ReadLeagueOf100(benchmark::State& state) {
     CommonDatabase database;
@@ -46,7 +46,7 @@ void OpenDatabase(benchmark::State& state) {
     }
     for (auto _ : state) CommonDatabase();
 }
-BENCHMARK(OpenDatabase)->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenDatabase)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 const Limits limits{AtMostMilliseconds("SaveLeagueOf100", 5), AtMostMilliseconds("ReadLeagueOf100", 1),
                     AtMostMilliseconds("OpenDatabase", 20)};
