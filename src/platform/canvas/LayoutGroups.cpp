@@ -219,7 +219,9 @@ void SizeFitter::SetFit(FitTo width, FitTo height) {
 void SizeFitter::Fit(Axis axis) {
     if (!HasOwnSize(axis)) return;
     const bool toMinSize = FitOf(axis) == FitTo::MinSize;
-    SetSize(Object(), axis, toMinSize ? Layout::MinSize(Object(), axis) : Layout::PreferredSize(Object(), axis));
+    const float size = toMinSize ? Layout::MinSize(Object(), axis)
+                                 : std::min(Layout::PreferredSize(Object(), axis), Along(_maxSize, axis));
+    SetSize(Object(), axis, size);
 }
 
 }  // namespace Engine

@@ -161,8 +161,9 @@ private:
 
     FitTo _width = FitTo::Nothing;
     FitTo _height = FitTo::Nothing;
+    Vector2 _maxSize{INFINITY, INFINITY};
 
-    BOOST_DESCRIBE_CLASS(SizeFitter, (LayoutComponent), (), (), (_width, _height))
+    BOOST_DESCRIBE_CLASS(SizeFitter, (LayoutComponent), (), (), (_width, _height, _maxSize))
 };
 
 }  // namespace Engine

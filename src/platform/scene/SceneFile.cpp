@@ -159,18 +159,23 @@ private:
         if (!Refer(id, what)) _takenByNoField.emplace_back(element, id);
     }
 
-    // An id fills the field of that name in the class of the file's first element; returns whether there is one.
-    bool Refer(const std::string& id, const Element& element) {
+    // An id fills the field of that name in the nearest class around the element, in this file or in those that use it.
+    bool Refer(std::string_view id, const Element& element) const {
+        const std::string name = Detail::FieldName(id);
+        const Builder* outermost = this;
+        while (outermost->_outer) outermost = outermost->_outer;
         bool isTaken = false;
-        for (const auto& component : _root->Components()) {
-            const auto* description = ComponentClass::Find(*component);
-            const auto* field = description ? description->FindField(Detail::FieldName(id)) : nullptr;
-            if (!field || !field->Type->Refer) continue;
-            field->Type->Refer(field->In(*component), element);
-            isTaken = true;
+        const SceneObject* object = element.Further ? element.Object : element.Object->Parent();
+        for (; object && !isTaken; object = object == outermost->_root ? nullptr : object->Parent()) {
+            for (const auto& component : object->Components()) {
+                const auto* description = ComponentClass::Find(*component);
+                const auto* field = description ? description->FindField(name) : nullptr;
+                if (!field || !field->Type->Refer) continue;
+                field->Type->Refer(field->In(*component), element);
+                isTaken = true;
+            }
         }
-        // A frame that several screens share brings buttons that each screen's own class binds.
-        return isTaken || (_outer && _outer->Refer(id, element));
+        return isTaken;
     }
 
     // An element that neither a class nor another element refers to: as a rule, a field is missing in the description

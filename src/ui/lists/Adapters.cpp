@@ -2,6 +2,8 @@
 
 namespace Tavrinomek::Common {
 
+ENGINE_COMPONENT(SelectableDominoesGameView)
+
 void ChoicesAdapter::SetSelected(int itemId) {
     _selectedItemId = itemId;
     NotifyDataSetChagned();
@@ -31,9 +33,27 @@ void ResourcesAdapter::BindCell(SelectableImageView& view, const ResourceViewMod
     TellClicks(view, resource);
 }
 
+void LobbyGameModesAdapter::OnBindView(SelectableDominoesGameView& view, const SelectableDominoesGameViewModel& game,
+                                       int) {
+    auto shown = game.DominoesGame;
+    shown.Name = shown.ShortName;
+    view.SetModel(shown);
+    view.SetSelected(game.IsSelected);
+}
+
 void LobbyWinScoresAdapter::OnBindView(SelectableButtonView& view, const SelectableLobbyWinScoreViewModel& score, int) {
     view.SetText(score.WinScore.Name);
     view.SetSelected(score.IsSelected);
+}
+
+void AdNetworksAdapter::OnBindView(SelectableButtonView& view, const AdNetworkViewModel& network, int) {
+    view.SetText(network.Name);
+    view.SetSelected(network.IsEnabled);
+}
+
+void CloudHostsAdapter::OnBindView(SelectableButtonView& view, const CloudHostViewModel& host, int) {
+    view.SetText(host.Name);
+    view.SetSelected(host.IsActive);
 }
 
 void LeagueRecyclerItemsAdapter::OnBindView(LeagueRecyclerItemView& view, const LeagueRecyclerItemViewModel& item,

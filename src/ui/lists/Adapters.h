@@ -2,9 +2,11 @@
 #pragma once
 
 #include "presentation/models/DialogViewModels.h"
+#include "presentation/models/InternalSettingsViewModels.h"
 #include "presentation/models/LobbySettingsViewModels.h"
 #include "ui/lists/AlbumView.h"
 #include "ui/lists/ListAdapter.h"
+#include "ui/table/StartGameButton.h"
 #include "ui/views/ChatViews.h"
 #include "ui/views/PlayerCards.h"
 #include "ui/views/RankingViews.h"
@@ -12,12 +14,24 @@
 namespace Tavrinomek::Common {
 
 using ChatMessagesAdapter = ModelAdapter<LobbyChatMessageView, ChatMessageViewModel>;
+using DominoesGamesAdapter = ModelAdapter<StartGameButton, DominoesGameViewModel>;
 using EmojiMessagesAdapter = ModelAdapter<EmojiMessageView, EmojiMessageViewModel>;
 using InventoryAdapter = ModelAdapter<StylePreviewView, InventoryShopItemViewModel>;
 using LocalizedMessagesAdapter = ModelAdapter<LocalizedMessageView, LocalizedMessageViewModel>;
 using PlayerAchievementsAdapter = ModelAdapter<AchievementItemView, AchievementViewModel>;
 using PrizesAdapter = ModelAdapter<PrizeView, ImageViewModel>;
 using TournamentPlayersAdapter = ModelAdapter<TournamentPlayerItemView, TournamentPlayerViewModel>;
+
+// A game to choose, in few words.
+class SelectableDominoesGameView : public SelectableView {
+public:
+    void SetModel(const DominoesGameViewModel& game) { _startGameButton->SetModel(game); }
+
+private:
+    Handle<StartGameButton> _startGameButton;
+
+    BOOST_DESCRIBE_CLASS(SelectableDominoesGameView, (SelectableView), (), (), (_startGameButton))
+};
 
 class ChoicesAdapter : public ListAdapter<ChoiceItemView, ChoiceViewModel> {
 public:
@@ -43,8 +57,23 @@ private:
 using AvatarsAdapter = ResourcesAdapter;
 using CountriesAdapter = ResourcesAdapter;
 
+class LobbyGameModesAdapter : public ListAdapter<SelectableDominoesGameView, SelectableDominoesGameViewModel> {
+    void OnBindView(SelectableDominoesGameView& view, const SelectableDominoesGameViewModel& game, int index) override;
+};
+
 class LobbyWinScoresAdapter : public ListAdapter<SelectableButtonView, SelectableLobbyWinScoreViewModel> {
     void OnBindView(SelectableButtonView& view, const SelectableLobbyWinScoreViewModel& score, int index) override;
+};
+
+// The lists of the developers' panel.
+class AdNetworksAdapter : public ListAdapter<SelectableButtonView, AdNetworkViewModel> {
+    void OnBindView(SelectableButtonView& view, const AdNetworkViewModel& network, int index) override;
+};
+class CloudHostsAdapter : public ListAdapter<SelectableButtonView, CloudHostViewModel> {
+    void OnBindView(SelectableButtonView& view, const CloudHostViewModel& host, int index) override;
+};
+class StringsAdapter : public ListAdapter<RegularButton, std::string> {
+    void OnBindView(RegularButton& view, const std::string& text, int) override { view.SetText(text); }
 };
 
 // Only players can be tapped.

@@ -16,13 +16,13 @@ float AlbumView::PagesScrolled() const {
 
 int AlbumView::FirstVisibleAdapterItemIndex() const { return std::max(0, int(PagesScrolled()) - _offscreenPagesCount); }
 
-int AlbumView::NearestPage() const {
-    return std::clamp(int(std::round(PagesScrolled())), std::min(0, ItemsCount() - 1), std::max(ItemsCount() - 1, -1));
+int AlbumView::CurrentPage() const {
+    return std::clamp(PageAt(PagesScrolled()), std::min(0, ItemsCount() - 1), std::max(ItemsCount() - 1, -1));
 }
 
 void AlbumView::Invalidate(bool forceUpdate) {
     ScrollRecyclerView::Invalidate(forceUpdate);
-    const int page = NearestPage();
+    const int page = CurrentPage();
     const int previous = std::exchange(_lastActivePageIndex, page);
     if (page != previous || forceUpdate) OnActivePageChangedListener({*this, page, previous});
     for (const auto& holder : ViewHolders())
@@ -37,7 +37,7 @@ float AlbumView::Transition(int page) const {
 
 void AlbumView::OnDragBegin(Touch& touch) {
     ScrollRecyclerView::OnDragBegin(touch);
-    _dragStartPage = NearestPage();
+    _dragStartPage = CurrentPage();
 }
 
 void AlbumView::OnDragEnd(const Touch& touch) {
@@ -45,8 +45,12 @@ void AlbumView::OnDragEnd(const Touch& touch) {
     if (_dragStartPage < 0 || ItemsCount() == 0) return;
     const Vector2 moved = touch.Position - touch.PressPosition;
     const float forwards = IsHorizontal() ? -moved.X / UIRect::CanvasSize.X : moved.Y / UIRect::CanvasSize.Y;
-    const int step = std::abs(forwards) <= _swipePageThreshold ? 0 : forwards > 0 ? 1 : -1;
-    SmoothScrollTo(std::clamp(_dragStartPage + step, 0, ItemsCount() - 1));
+    SmoothScrollTo(std::clamp(_dragStartPage + PagesTurned(forwards), 0, ItemsCount() - 1));
+}
+
+int AlbumView::PagesTurned(float swipe) const {
+    if (std::abs(swipe) <= _swipePageThreshold) return 0;
+    return swipe > 0 ? 1 : -1;
 }
 
 void AlbumView::OnSizeChanged() {

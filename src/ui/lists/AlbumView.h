@@ -30,18 +30,20 @@ public:
     void OnDragBegin(Touch& touch) override;
     void OnDragEnd(const Touch& touch) override;
 
-private:
+protected:
+    void OnStart() override;
     int VisibleItemsCount() const override { return 2 * _offscreenPagesCount + 1; }
     int FirstVisibleAdapterItemIndex() const override;
     Vector2 ItemSize() const override { return WindowSize(); }
     float GetPositionForItem(int at) const override { return float(at) * Along(WindowSize()); }
     float ContentLength() const override { return GetPositionForItem(ItemsCount()); }
     void Invalidate(bool forceUpdate) override;
-    void OnStart() override;
     void OnSizeChanged() override;
 
-    float PagesScrolled() const;  // with the fraction of the page that is on its way
-    int NearestPage() const;
+    virtual int PageAt(float pagesScrolled) const { return int(std::round(pagesScrolled)); }
+    virtual int PagesTurned(float swipe) const;  // by a swipe over that share of the canvas
+    float PagesScrolled() const;                 // with the fraction of the page that is on its way
+    int CurrentPage() const;
     float Transition(int page) const;
 
     int _offscreenPagesCount = 1;       // so many are there on each side

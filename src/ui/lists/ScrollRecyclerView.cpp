@@ -81,7 +81,9 @@ void ScrollRecyclerView::Invalidate(bool forceUpdate) {
 
 void ScrollRecyclerView::CreateViews(int count) {
     while (int(_viewHolders.size()) < count) {
-        auto& view = SceneFile::CreateWidget(_item, *Content());
+        const auto& present = Content()->Children();
+        const bool isInFile = _viewHolders.size() < present.size();
+        auto& view = isInFile ? *present[_viewHolders.size()] : SceneFile::CreateWidget(_item, *Content());
         const Vector2 start = IsHorizontal() ? Vector2{0, 0.5f} : Vector2{0.5f, 1};
         view.Rect().SetAnchors(start, start);
         view.Rect().SetPivot(start);
