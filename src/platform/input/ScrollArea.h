@@ -5,8 +5,7 @@
 
 #include "base/flow/DataSource.h"
 #include "platform/input/Pointer.h"
-#include "platform/scene/Component.h"
-#include "platform/scene/SceneObject.h"
+#include "platform/scene/Fields.h"
 
 namespace Engine {
 
@@ -70,8 +69,8 @@ private:
     float WayAlone(float overstretch, float& speed, float seconds) const;
     void TellChange();
 
-    Handle<SceneObject> _viewport;
-    Handle<SceneObject> _content;
+    OptionalHandle<SceneObject> _viewport;  // the own object
+    OptionalHandle<SceneObject> _content;
     bool _horizontal = false;
     bool _vertical = true;
     ScrollEnds _ends = ScrollEnds::Elastic;

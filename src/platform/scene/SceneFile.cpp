@@ -35,7 +35,8 @@ public:
         _root = &root;
         MakeElement(node, root);
         for (const auto& [element, object] : _made) SetAttributes(element, *object);
-        ReportMissingElements(node);
+        for (const auto& [element, object] : _made)
+            if (!IsWidget(element.name()) && !_further.contains(element)) ReportMissingElements(element, *object);
         ReportIdsForNobody();
     }
 
@@ -186,10 +187,10 @@ private:
             if (!_askedFor.contains(id)) Fault(element, "nobody takes the id \"" + id + "\"");
     }
 
-    // Fields of the file's own class that no element fills. The attribute `unset` names those that are meant to be so.
-    void ReportMissingElements(pugi::xml_node element) {
+    // Fields that no element fills. The attribute `unset` names those that are meant to be so.
+    void ReportMissingElements(pugi::xml_node element, const SceneObject& object) {
         const auto meant = Detail::SplitList(element.attribute("unset").value());
-        for (const auto& component : _root->Components()) {
+        for (const auto& component : object.Components()) {
             const auto* description = ComponentClass::Find(*component);
             if (!description) continue;
             for (const auto& field : description->Fields) {
