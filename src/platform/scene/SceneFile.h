@@ -2,7 +2,8 @@
 //
 // An element is a widget by its file name, or a component by its class name, on an object of its own. A widget file may
 // be named after the class of its first element. Attributes:
-//   id        fills the field of that name in the nearest class around the element, also beyond the widget file in which
+//   id        fills the field of that name in the nearest class around the element, also beyond the widget file in
+//   which
 //             it stands; repeated ids fill a list, and "_title, _texts" fills two fields.
 //   name, active                                          of the object
 //   anchor    "x, y" or "x1, y1, x2, y2", or a place: top-left, top, top-right, left, center, right, bottom-left,
