@@ -94,7 +94,6 @@ void Run(const Options& options) {
     Engine::Window::Instance().Open("Dominoes");
     const auto opening = Engine::Scenes::Instance().Load("Launcher").Loaded();
     if (opening.IsFaulted()) std::rethrow_exception(opening.Failure());
-    std::cout << "The game opens with an empty table: it has no screens to play on yet.\n";
     Engine::Window::Instance().Run();
     if (isHeadless) std::cout << "The game ran " << Engine::FrameLoop::Instance().FrameCount() << " frames.\n";
     Engine::Singletons::Clear();

@@ -10,7 +10,8 @@
 namespace Tavrinomek::Common {
 
 HomeFragmentPresenter::HomeFragmentPresenter()
-    : HomeFragmentPresenter({std::make_shared<DominoesGamesModel>(), std::make_shared<StartGameModel>(), nullptr}) {}
+    : HomeFragmentPresenter({std::make_shared<DominoesGamesModel>(), std::make_shared<StartGameModel>(),
+                             std::make_shared<TournamentsRepository>()}) {}
 
 void HomeFragmentPresenter::OnAttachView() {
     Show(_tournamentState, &IHomeFragmentView::SetTurneyInfo);
