@@ -36,7 +36,7 @@ void OpenPageAgain(benchmark::State& state) {
     OpenSample();
     for (auto _ : state) {
         state.PauseTiming();
-        Scenes::Instance().Unload(Scenes::Instance().ActiveScene()).Forget();
+        Scenes::Instance().Unload(Scenes::Instance().Find("Sample")).Forget();
         FrameLoop::Instance().RunFrame(1.0 / 60);
         state.ResumeTiming();
         OpenSample();
