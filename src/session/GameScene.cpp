@@ -260,8 +260,7 @@ void GameScene::NotifySpinnerPlaced() {
 void GameScene::NotifyRoundStarted(const std::string& message) { _consoleMessenger->ShowMessage(message, 1.5f); }
 
 void GameScene::LaunchScore(const PlayerViewGroup& player, int score) const {
-    _scoreProjectileManager->Launch(score, _board->LatestDicePosition(),
-                                    player.Player->ScoreTransform().WorldPosition());
+    _scoreProjectileManager->Launch(score, _board->LatestDicePosition(), player.Player->ScorePosition());
 }
 
 void GameScene::ShowMainPlayerDeltaScore(int score) { LaunchScore(_mainPlayerViewGroup, score); }

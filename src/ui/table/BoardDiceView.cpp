@@ -10,6 +10,9 @@ namespace {
 constexpr Vector2 PinAtLying{0, 106};
 constexpr Vector2 PinAtStanding{0, 204};
 
+constexpr float LandingDuration = 0.28f;
+constexpr float LandingHeight = 40;
+
 }  // namespace
 
 void BoardDiceView::OnStartView() {
@@ -23,7 +26,7 @@ void BoardDiceView::SetBoardDice(const BoardDiceViewModel& boardDice) {
     if (auto* diceView = GetContent<DiceView>()) {
         diceView->SetDice(boardDice.Dice.SideA, boardDice.Dice.SideB);
         diceView->SetSide(DiceSide::Foreground);
-        diceView->SetIsCastsGlobalShadow(true);
+        if (!_landing.IsRunning()) diceView->SetIsCastsGlobalShadow(true);
     }
     SetSelectionState(boardDice.SelectionState);
     if (boardDice.SelectionState != BoardDiceSelectionState::None) _pin->SetScore(boardDice.Score);
@@ -62,6 +65,21 @@ void BoardDiceView::SetOrientation(DiceOrientation orientation) {
         frames.SetLocalRotation(LerpAngles(start, end, progress));
     });
     _pin->Rect().SetAnchoredPosition(IsLying(orientation) ? PinAtLying : PinAtStanding);
+}
+
+// Its shadow falls on the other tiles until it lies among them.
+void BoardDiceView::Land() {
+    const Handle<DiceView> diceView = GetContent<DiceView>();
+    if (!diceView) return;
+    diceView->SetIsCastsGlobalShadow(false);
+    _landing = StartContinuesAction(
+        LandingDuration, 0,
+        [diceView](float progress) {
+            if (diceView) diceView->SetHeight(LandingHeight * (1 - progress));
+        },
+        [diceView] {
+            if (diceView) diceView->SetIsCastsGlobalShadow(true);
+        });
 }
 
 void BoardDiceView::OnInvalidateScale(float scale) {

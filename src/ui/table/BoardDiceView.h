@@ -18,6 +18,7 @@ public:
     const BoardDiceViewModel& BoardDice() const { return _boardDice; }
     void SetBoardDice(const BoardDiceViewModel& boardDice);
     void SetOrientation(DiceOrientation orientation);
+    void Land();  // shows the tile as one that comes from above
     void SetIsLatest(bool isLatest) { _latestContent->SetActive(isLatest); }  // the last one that was laid
     void PlayOnScoreAnimation() { _onScoreAnimation->Restart(); }
 
@@ -42,6 +43,7 @@ private:
 
     BoardDiceViewModel _boardDice;
     RoutineHandle _turn;
+    RoutineHandle _landing;
 
     BOOST_DESCRIBE_CLASS(BoardDiceView, (ContentHolderView), (), (),
                          (_outlineRejected, _outlineSelected, _outlineQuestion, _pin, _selfButton, _spinnerContent,

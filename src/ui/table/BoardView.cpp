@@ -36,6 +36,7 @@ Handle<BoardDiceView> BoardView::CreateBoardDiceView(const BoardDiceViewModel& b
     DiceView* diceView = _diceViewPoolManager->FindDiceView(boardDice.Dice);
     view.Hold(diceView ? *diceView : _diceViewPoolManager->CreateDiceView(*_content));
     view.SetBoardDice(boardDice);
+    view.Land();
     view.OnClickListener = [this](const BoardDiceViewModel& dice) { OnBoardDiceClickListener(dice); };
     return view;
 }

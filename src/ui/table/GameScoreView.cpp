@@ -6,6 +6,9 @@ ENGINE_COMPONENT(GameScoreView)
 
 namespace {
 
+constexpr float CountingDuration = 0.4f;
+constexpr float Jump = 0.12f;
+
 std::string HexOf(Color color) {
     const auto byte = [](float part) { return int(std::lround(Clamp01(part) * 255)); };
     return fmt::format("{:02X}{:02X}{:02X}{:02X}", byte(color.R), byte(color.G), byte(color.B), byte(color.A));
@@ -14,7 +17,19 @@ std::string HexOf(Color color) {
 }  // namespace
 
 void GameScoreView::SetScore(int score) {
+    const int start = _shownScore;
     _currentScore = score;
+    _counting.Stop();
+    if (score <= start) return ShowScore(score);
+    _counting = StartContinuesAction(CountingDuration, 0, [this, start, score](float progress) {
+        ShowScore(start + int(std::lround(float(score - start) * progress)));
+        const float size = 1 + Jump * 4 * progress * (1 - progress);
+        Rect().SetLocalScale({size, size, 1});
+    });
+}
+
+void GameScoreView::ShowScore(int score) {
+    _shownScore = score;
     const std::string digits = score > 0 ? std::to_string(score) : "";
     const size_t length = _maxScore > 0 ? std::to_string(_maxScore).size() : 0;
     const std::string zeros(std::max(length, digits.size()) - digits.size(), '0');
@@ -23,12 +38,12 @@ void GameScoreView::SetScore(int score) {
 
 void GameScoreView::SetMaxScore(int maxScore) {
     _maxScore = maxScore;
-    SetScore(_currentScore);
+    ShowScore(_shownScore);
 }
 
 void GameScoreView::SetPlaceholderColor(Color color) {
     _placeholderColor = color;
-    SetScore(_currentScore);
+    ShowScore(_shownScore);
 }
 
 }  // namespace Tavrinomek::Common

@@ -1,4 +1,5 @@
-// A player's score. Places that its digits don't need yet show faint zeros, up to the length of the largest score.
+// A player's score. It jumps and counts up to a higher one. Places that its digits don't need yet show faint zeros, up
+// to the length of the largest score.
 #pragma once
 
 #include "platform/canvas/Label.h"
@@ -14,12 +15,15 @@ public:
     void SetPlaceholderColor(Color color);
 
 private:
-    void OnCreateView() override { SetScore(_currentScore); }
+    void OnCreateView() override { ShowScore(0); }
+    void ShowScore(int score);
 
     Handle<Label> _target;
     Color _placeholderColor;
     int _maxScore = 0;  // 0: no zeros
     int _currentScore = 0;
+    int _shownScore = 0;
+    RoutineHandle _counting;
 
     BOOST_DESCRIBE_CLASS(GameScoreView, (View), (), (), (_target, _placeholderColor, _maxScore))
 };

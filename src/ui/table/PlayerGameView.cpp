@@ -16,4 +16,9 @@ void PlayerGameView::SetModel(const DominoesPlayerViewModel& player) {
     _country->SetImage(player.Country);
 }
 
+Vector3 PlayerGameView::ScorePosition() const {
+    const UIRect& score = _score->Rect();
+    return score.ToCanvas().Apply(score.LocalRect().Center()) / UIRect::PixelsPerUnit;
+}
+
 }  // namespace Tavrinomek::Common

@@ -28,7 +28,7 @@ public:
     void SetTurnTimerActive(bool isActive) { _turnTimer->SetActive(isActive); }
     void SetTurnTimerProgress(float progress) { _turnTimer->SetProgress(progress); }
 
-    const UIRect& ScoreTransform() const { return _score->Rect(); }
+    Vector3 ScorePosition() const;  // in the world, for points on their way
 
 private:
     Handle<ImageView> _avatar;

@@ -50,6 +50,7 @@ TEST_F(TableWidgets, ScoreFillsItsLengthWithFaintZeros) {
     auto& score = Find<GameScoreView>();
     const auto shown = [&](int value) {
         score.SetScore(value);
+        _loop.RunFor(0.5);
         return Find<Label>().Text();
     };
     EXPECT_EQ(shown(25), "<color=#11223344>0</color>25");
