@@ -34,8 +34,8 @@ void LayOutWholeSet(benchmark::State& state) {
 }
 BENCHMARK(LayOutWholeSet)->Unit(benchmark::kMicrosecond);
 
-// A frame of the game with its window of 540 × 960 on a machine without a graphics card: all tiles lie on the table, the
-// player drags one, points are on their way, and the time for the turn runs out.
+// A frame of the game with its window of 540 × 960 on a machine without a graphics card: all tiles lie on the table,
+// the player drags one, points are on their way, and the time for the turn runs out.
 void FrameOfBusyTable(benchmark::State& state) {
     Random::Instance().Seed(1);
     Pointer::Instance();
