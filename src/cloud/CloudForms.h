@@ -22,6 +22,33 @@ BOOST_DESCRIBE_STRUCT(FirebaseRequestForm, (), (playerId, userId, gametoken, lan
 using GetPlayerDataForm = FirebaseRequestForm;
 using GetUserDataForm = FirebaseRequestForm;
 
+// Signs the player of a device in, without the common fields. The older game on this device may have left a balance and
+// styles, which count only for a player whom the cloud doesn't know yet.
+struct AuthorizationForm {
+    struct ImportDataForm {
+        int64_t chips = 0;
+        std::vector<std::string> dominoesStyle;
+        std::vector<std::string> appStyles;
+    };
+
+    std::string displayName;
+    std::string avatarUrl;
+    std::string gameId;
+    std::string locations;
+    std::string deviceId;  // works like a password
+    std::string origination;
+    std::string pushToken;
+    std::string deviceModel;
+    std::string osInfo;
+    std::string clientVersion;
+    std::string playFabId;
+    ImportDataForm import;
+};
+BOOST_DESCRIBE_STRUCT(AuthorizationForm::ImportDataForm, (), (chips, dominoesStyle, appStyles))
+BOOST_DESCRIBE_STRUCT(AuthorizationForm, (),
+                      (displayName, avatarUrl, gameId, locations, deviceId, origination, pushToken, deviceModel, osInfo,
+                       clientVersion, playFabId, import))
+
 struct SpendMoneyForm : FirebaseRequestForm {
     std::string currencyId;
     int64_t amount = 0;
