@@ -1,5 +1,6 @@
 #include "base/Random.h"
 #include "core/text/Localization.h"
+#include "game/rooms/DominoesPhotonServer.h"
 #include "tests/session/Table.h"
 
 namespace Tavrinomek::Common {
@@ -109,6 +110,27 @@ TEST_F(SoloGames, LeavingAtOnceLeavesNoRoomBehind) {
         FrameLoop::Instance().RunFor(15);
         EXPECT_TRUE(_me.Game->IsRoomUnreachable()) << frames;
     }
+}
+
+// As the game does it, with no cloud to be reached.
+TEST_F(SoloGames, NeedNothingButThisDevice) {
+    DominoesPhotonServer::Create();
+    const auto view = std::make_shared<Robot>();
+    const auto presenter = std::make_shared<GamePresenter>();
+    DominoesGameViewModel game;
+    game.Id = DominoesGameId::Draw;
+    game.GameMode = GameMode::Solo;
+    presenter->AttachView(view.get());
+    presenter->OnCreateView(game);
+    presenter->OnViewReady();
+    for (int frame = 0; frame < 1000 && !view->CanMove(); ++frame) FrameLoop::Instance().RunFrame(0.05);
+    EXPECT_TRUE(view->CanMove());
+    view->Move(*presenter);
+    FrameLoop::Instance().RunFor(1);
+    EXPECT_FALSE(view->Board.empty());
+    presenter->End();
+    presenter->DetachView();
+    for (const auto& line : _log.Lines()) EXPECT_NE(line.Level, LogLevel::Error) << line.Text;
 }
 
 }  // namespace
