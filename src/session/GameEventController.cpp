@@ -1,5 +1,6 @@
 #include "session/GameEventController.h"
 
+#include "base/Clock.h"
 #include "base/EnumName.h"
 #include "core/Log.h"
 #include "core/text/Localization.h"
@@ -72,6 +73,7 @@ void GameEventController::Post(const GameEvent& event) {
         case GameEventId::GameStart:
         case GameEventId::RoundStart: return PostRoundStart(event.DataSnapshot);
         case GameEventId::PlayerAction:
+            if (IsMyMove(event)) ++_myWaitingMoves;
             return _actions->Post(IEnumeratorAction::Just(weak_from_this(), ShowPlayerAction(event)));
         case GameEventId::RoundOver:
         case GameEventId::GameOver:
@@ -86,6 +88,7 @@ void GameEventController::PostRoundStart(const GameState& game) {
 
 void GameEventController::Clear() {
     _actions->Clear();
+    _myWaitingMoves = 0;
     for (const auto& aside : std::exchange(_asides, {})) aside.Stop();
 }
 
@@ -98,6 +101,17 @@ void GameEventController::StartAside(Routine routine) {
 
 bool GameEventController::IsMe(const std::string& playerId) const { return playerId == _model.Local->MainPlayerId(); }
 
+// Passing happens to a player by itself.
+bool GameEventController::IsMyMove(const GameEvent& event) const {
+    const auto& action = event.InstigatorAction;
+    return action && action->ActionVariant != PlayerActionId::Pass && IsMe(action->InstigatorId);
+}
+
+Wait GameEventController::Pause(float seconds) const {
+    const double due = Clock::Instance().SinceStart() + seconds;
+    return Wait::Until([this, due] { return _myWaitingMoves > 0 || Clock::Instance().SinceStart() >= due; });
+}
+
 Routine GameEventController::WaitWhenClientReady() {
     co_await Wait::Seconds(0.05f);
     co_await Wait::Until([this] { return _model.Local->IsClientReady(); });
@@ -106,7 +120,7 @@ Routine GameEventController::WaitWhenClientReady() {
 Routine GameEventController::SetBoneyardOpen(bool isOpen) {
     if (_model.Local->IsBoneyardVisible() == isOpen) co_return;
     _model.Local->SetBoneyardVisible(isOpen);
-    co_await Wait::Seconds(StepTime);
+    co_await Pause(StepTime);
 }
 
 // Only strangers are held to a time.
@@ -140,14 +154,14 @@ Routine GameEventController::ShowRoundStart(GameState game) {
     table.SetBoneyardDices(game.Boneyard, isMyTurn);
     Tell(&IGameView::SetMainPlayerScore, game.GetPlayerScore(table.MainPlayerId()));
     Tell(&IGameView::SetOpponentPlayerScore, game.GetPlayerScore(table.OpponentPlayerId()));
-    co_await Wait::Seconds(StepTime);
+    co_await Pause(StepTime);
 
     const std::string message = game.IsRoundJustStarted() ? GetStartMessage(game) : "";
     if (!message.empty()) Tell(&IGameView::NotifyRoundStarted, message);
     Tell(&IGameView::Recycle);
     table.SetBoardVisible(true);
     table.SetChatOpenBtnVisible(true);
-    co_await Wait::Seconds(StepTime);
+    co_await Pause(StepTime);
 
     const bool isBetweenRounds = game.ActivePlayerId.empty();
     if (isBetweenRounds) co_return;
@@ -163,12 +177,14 @@ Routine GameEventController::ShowPlayerAction(GameEvent event) {
     const PlayerAction& action = event.InstigatorAction.value();
     const bool isMine = IsMe(action.InstigatorId);
     const bool isDraw = action.ActionVariant == PlayerActionId::PickDice;
+    if (IsMyMove(event)) --_myWaitingMoves;
     if (!isDraw) Tell(&IGameView::StopPlayerTurnTimer);
     if (isMine) Tell(&IGameView::StopStartTurnReminder);
 
     if (action.ActionVariant == PlayerActionId::Pass) {
         Tell(isMine ? &IGameView::NotifyMainPlayerPassed : &IGameView::NotifyOpponentPlayerPassed);
-        co_await Wait::Seconds(StepTime);
+        _model.Local->SetPlayersHand(game.PlayersHands);
+        co_await Pause(StepTime);
     } else if (isDraw) {
         co_await ShowPickDice(event);
     } else {
@@ -188,13 +204,16 @@ Routine GameEventController::ShowDropDice(const GameEvent& event) {
     const GameState& game = event.DataSnapshot;
     const PlayerAction& action = event.InstigatorAction.value();
     const bool isMine = IsMe(action.InstigatorId);
-    co_await SetBoneyardOpen(false);
+    if (isMine)
+        _model.Local->SetBoneyardVisible(false);  // the tile lies under the player's finger
+    else
+        co_await SetBoneyardOpen(false);
 
-    if (const auto* hand = game.FindHand(action.InstigatorId)) _model.Local->SetPlayerHand(hand->OwnerId, *hand);
+    _model.Local->SetPlayersHand(game.PlayersHands);  // whoever is next may touch their tiles now
     _model.Local->SetBoardDices(game.BoardDices);
     Tell(&IGameView::DoDropDiceFeedback);
     if (action.Result.SpinnerPlaced) Tell(&IGameView::NotifySpinnerPlaced);
-    co_await Wait::Seconds(StepTime);
+    co_await Pause(StepTime);
 
     const int score = action.Result.MoveScore;
     if (score <= 0) co_return;
@@ -202,7 +221,7 @@ Routine GameEventController::ShowDropDice(const GameEvent& event) {
     Tell(&IGameView::PlayOnScoreSfx);
     Tell(isMine ? &IGameView::NotifyMainPlayerScore : &IGameView::NotifyOpponentPlayerScore, score);
     StartAside(AddMoveScore(isMine, score, game.GetPlayerScore(action.InstigatorId)));
-    co_await Wait::Seconds(0.7f);
+    co_await Pause(0.7f);
 }
 
 Routine GameEventController::AddMoveScore(bool isMine, int score, int total) {

@@ -1,6 +1,6 @@
 // Presents the events of a game on the table, strictly one after another and each with the time that it needs: a tile
 // lands before its points fly, and a round is counted before the next one is dealt. All waits are in game time, which
-// stands still while nobody looks.
+// stands still while nobody looks. The player's own move is never kept waiting: it cuts short what is being shown.
 #pragma once
 
 #include "app/animation/ActionThread.h"
@@ -41,14 +41,17 @@ private:
 
     Routine SetBoneyardOpen(bool isOpen);
     Routine WaitWhenClientReady();
+    Wait Pause(float seconds) const;  // for an effect, while the player has no move in the queue
     void StartPlayerTimer(const GameState& game);
     bool IsMe(const std::string& playerId) const;
+    bool IsMyMove(const GameEvent& event) const;
     void StartAside(Routine routine);
 
     const PresenterGameModel _model;
     const Handle<CoroutinesHandler> _handler;
     const std::shared_ptr<ActionThread> _actions;
     std::vector<RoutineHandle> _asides;  // that run beside the actions
+    int _myWaitingMoves = 0;
 };
 
 }  // namespace Tavrinomek::Common

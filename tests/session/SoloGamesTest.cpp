@@ -71,6 +71,23 @@ TEST_F(SoloGames, RunFromTheFirstTileToTheResult) {
     EXPECT_EQ(_me.Cloud->Results.size(), 3u);
 }
 
+// However much is still being shown: a tile that was dropped lies on the board at once.
+TEST_F(SoloGames, AQuickPlayersMoveIsSeenAtOnce) {
+    _me.SitDown(GameId::AllFives, GameMode::Solo);
+    _me.View->ReactionTime = 0;
+    int moves = 0;
+    while (_me.IsAtTable()) {
+        Play([] { return false; }, 0);
+        if (!_me.IsAtTable()) break;
+        const size_t mine = _me.View->Hand.PlayerDices.size();
+        _me.View->Move(*_me.Presenter);
+        for (int frame = 0; frame < 2; ++frame) FrameLoop::Instance().RunFrame(0.01);
+        ASSERT_NE(_me.View->Hand.PlayerDices.size(), mine) << "after " << moves << " moves";
+        ++moves;
+    }
+    EXPECT_GT(moves, 5);
+}
+
 TEST_F(SoloGames, AGameThatIsLeftGoesOnWhereItWas) {
     _me.SitDown(GameId::Draw, GameMode::Solo);
     Play([] { return false; }, 5);
