@@ -21,8 +21,9 @@ public:
         Resources::Instance().Define(ResourceKind::Scene, "Ranking", R"(
             <Background> <ListView item="RankRow" itemSize="984, 128" spacing="14" padding="0, 28" anchor="stretch"
                              margins="0, 224, 0, 204"><also><Mask/></also></ListView> <NavBar/> </Background>)");
-        Scenes::Instance().Load("Ranking");
-        _list = Scenes::Instance().Roots().front()->FindInChildren<ListView>();
+        const auto load = Scenes::Instance().Load("Ranking");
+        RunFrame();
+        _list = load.Scene.Roots().front()->FindInChildren<ListView>();
         _adapter->SetData(Players());
         _list->SetAdapter(_adapter);
         Display::Instance().SetPainter(std::make_shared<MemoryPainter>(540, 960));
@@ -68,6 +69,15 @@ void ScrollThousandPlayers(benchmark::State& state) {
 }
 BENCHMARK(ScrollThousandPlayers)->Unit(benchmark::kMillisecond);
 
+void OpenRanking(benchmark::State& state) {
+    for (auto _ : state) {
+        Ranking ranking;
+        Display::Instance().Draw();
+    }
+}
+BENCHMARK(OpenRanking)->Unit(benchmark::kMillisecond);
+
+// Nearly the whole window changes when the list moves: a frame can't cost much less than this.
 void DrawRankingAnew(benchmark::State& state) {
     Ranking ranking;
     for (auto _ : state) {
@@ -77,7 +87,9 @@ void DrawRankingAnew(benchmark::State& state) {
 }
 BENCHMARK(DrawRankingAnew)->Unit(benchmark::kMillisecond);
 
-const Limits limits{AtLeastASecond("ScrollThousandPlayers", 60)};
+const Limits limits{AtLeastASecond("ScrollThousandPlayers", 60),
+                    AtMostTimes("ScrollThousandPlayers", 0.25, "OpenRanking"),
+                    AtMostTimes("ScrollThousandPlayers", 0.8, "DrawRankingAnew")};
 
 }  // namespace
 }  // namespace Tavrinomek::Common

@@ -1,5 +1,6 @@
 #include "ui/lists/ItemsView.h"
 
+#include "platform/input/ScrollArea.h"
 #include "platform/scene/SceneFile.h"
 
 namespace Tavrinomek::Common {
@@ -11,6 +12,16 @@ void ItemsView::SetAdapter(std::shared_ptr<IRecyclerViewAdapter> adapter) {
     _adapter = std::move(adapter);
     _adapterSubscription = _adapter->OnDataChanged().Subscribe(Bind(this, &ItemsView::Refresh));
     Refresh();
+}
+
+void ItemsView::ScrollTo(int position) {
+    auto* scroll = Object().FindInParents<ScrollArea>();
+    if (!scroll || !_adapter) return;
+    const float way = Clamp01(float(position) / float(std::max(_adapter->GetItemsCount() - 1, 1)));
+    if (scroll->IsVertical())
+        scroll->SetVerticalNormalizedPosition(1 - way);
+    else
+        scroll->SetHorizontalNormalizedPosition(way);
 }
 
 void ItemsView::Refresh() {

@@ -12,6 +12,9 @@ class ItemsView : public Component, public IRecyclerView {
 public:
     void SetAdapter(std::shared_ptr<IRecyclerViewAdapter> adapter) override;
 
+    // Shows the item, if all this lies in a ScrollArea: the first at its beginning, the last at its end.
+    void ScrollTo(int position);
+
 private:
     void Refresh();
 

@@ -15,16 +15,19 @@ class GameResultCardView : public AbstractButton {
 public:
     void SetGameScore(const std::string& score) { _gameScore->SetText(score); }
     void SetScoreMultiplier(const std::string& multiplier) { _scoreMultiplier->SetText(multiplier); }
-    void SetFinalScore(const std::string& score) { _finalScore->SetText(score); }
+    void SetFinalScore(const std::string& score) {
+        for (const auto& label : _finalScore) label->SetText(score);
+    }
     void SetTotalRounds(const std::string& rounds) { _totalRounds->SetText(rounds); }
     void SetWonRounds(const std::string& rounds) { _wonRounds->SetText(rounds); }
     void SetGameDuration(const std::string& duration) { _gameDuration->SetText(duration); }
+    // Lets the final score shine.
     void SetLightEnabled(bool isEnabled) { _light->SetActive(isEnabled); }
 
 private:
     Handle<Label> _gameScore;
     Handle<Label> _scoreMultiplier;
-    Handle<Label> _finalScore;
+    std::vector<Handle<Label>> _finalScore;  // also on the light
     Handle<Label> _totalRounds;
     Handle<Label> _wonRounds;
     Handle<Label> _gameDuration;
