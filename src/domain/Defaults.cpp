@@ -6,6 +6,7 @@
 #include "domain/settings/InternalSettingsModel.h"
 #include "domain/startup/StartUpFunctions.h"
 #include "repositories/AdsRepository.h"
+#include "repositories/AuthSettingsRepository.h"
 #include "repositories/BalanceRepository.h"
 #include "repositories/ConfigRepository.h"
 #include "repositories/FacebookRepository.h"
@@ -66,6 +67,13 @@ struct NoHostSettings : IHostSettingsRepository {
     std::vector<CloudHost> GetCloudHosts() const override { return {}; }
 };
 
+struct NoAuthSettings : IAuthSettingsRepository {
+    bool IsRandomUserAuthEnabled() const override { return false; }
+    void SetRandomUserAuthEnabled(bool) override {}
+    bool IsIgnorePlayFabAuthEnabled() const override { return false; }
+    void SetIgnorePlayFabAuthEnabled(bool) override {}
+};
+
 }  // namespace
 
 AnalyticsManager::AnalyticsManager()
@@ -84,7 +92,7 @@ MyProfileEditorModel::MyProfileEditorModel()
 
 InternalSettingsModel::InternalSettingsModel()
     : InternalSettingsModel({std::make_shared<BalanceRepository>(), std::make_shared<MiniGamesRepository>(),
-                             std::make_shared<NoHostSettings>(), nullptr}) {}
+                             std::make_shared<NoHostSettings>(), std::make_shared<NoAuthSettings>()}) {}
 
 StartUpServices StartUpServices::Usual() {
     return {.Database = std::make_shared<DatabaseRepository>(),
