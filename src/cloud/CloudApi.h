@@ -16,6 +16,12 @@ public:
     virtual void Clear() = 0;  // forgets who is signed in; the next request signs in anew
 };
 
+class IHostApi {
+public:
+    virtual ~IHostApi() = default;
+    virtual Task<> CheckHostReachability() = 0;
+};
+
 class IUsersApi {
 public:
     virtual ~IUsersApi() = default;

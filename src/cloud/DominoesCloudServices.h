@@ -7,6 +7,9 @@
 
 namespace Tavrinomek::Common {
 
+class IAuthPassportProvider;
+class IHostProvider;
+
 template <class Api>
 class CloudService {
 public:
@@ -17,7 +20,7 @@ public:
     explicit operator bool() const { return bool(_api); }
 
     Api* operator->() const {
-        if (!_api) throw std::logic_error("this part of the cloud isn't there yet");
+        if (!_api) throw std::logic_error("the cloud services aren't created yet");
         return _api.get();
     }
 
@@ -30,7 +33,11 @@ struct DominoesCloudServices {
 
     static DominoesCloudServices& Instance();
 
+    // From now on the services ask that host, in the name of whoever has that passport.
+    void Create(std::shared_ptr<IHostProvider> hostProvider, std::shared_ptr<IAuthPassportProvider> passportProvider);
+
     CloudService<IFirebaseClient> Client;
+    CloudService<IHostApi> Host;
     CloudService<IUsersApi> Users;
     CloudService<IPlayersApi> Players;
     CloudService<IWalletsApi> Wallets;

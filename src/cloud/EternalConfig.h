@@ -3,6 +3,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include <boost/describe/class.hpp>
 
@@ -27,6 +28,9 @@ struct EternalConfig {
     std::string DynamicLinkPrefix;  // of the links that friends invite each other with
     std::string StorePage;          // where the game is rated
 
+    // Accounts of the older game to try the sign-in with, each followed by nine more letters.
+    std::vector<std::string> RandomPlayFabIds;
+
     std::string AppStoreAppId;
     std::string AppodealAppId;
     std::string AppmetricaApiKey;
@@ -36,7 +40,7 @@ struct EternalConfig {
 };
 BOOST_DESCRIBE_STRUCT(EternalConfig, (),
                       (GameId, BundleId, FirebaseProductionHost, FirebaseSanboxHost, WebPage, TermsOfUse, PrivacyPolicy,
-                       ContactUsEmail, DynamicLinkPrefix, StorePage, AppStoreAppId, AppodealAppId, AppmetricaApiKey,
-                       AppsflyerDevKey))
+                       ContactUsEmail, DynamicLinkPrefix, StorePage, RandomPlayFabIds, AppStoreAppId, AppodealAppId,
+                       AppmetricaApiKey, AppsflyerDevKey))
 
 }  // namespace Tavrinomek::Common

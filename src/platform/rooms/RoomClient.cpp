@@ -56,6 +56,7 @@ public:
     // Connection.
 
     void SetAddress(ServerAddress address) { _address = std::move(address); }
+    const ServerAddress& Address() const { return _address; }
 
     Task<RoomAnswer> Connect(const RoomLogin& login) {
         if (_state == RoomClientState::Connecting) return _request->Answer.GetTask();
@@ -363,6 +364,7 @@ void RoomClient::AddListener(RoomListener& listener) { _implementation->Add(list
 void RoomClient::RemoveListener(RoomListener& listener) { _implementation->Remove(listener); }
 
 void RoomClient::SetServer(ServerAddress address) { _implementation->SetAddress(std::move(address)); }
+const ServerAddress& RoomClient::Server() const { return _implementation->Address(); }
 Task<RoomAnswer> RoomClient::Connect(const RoomLogin& login) { return _implementation->Connect(login); }
 Task<RoomAnswer> RoomClient::CreateRoom(const Room& room) { return _implementation->Create(room); }
 Task<RoomAnswer> RoomClient::JoinRoom(const std::string& name) {

@@ -51,6 +51,7 @@ public:
     void RemoveListener(RoomListener& listener);
 
     void SetServer(ServerAddress address);  // from the next connection on
+    const ServerAddress& Server() const;
 
     // Every request is answered once, after 4 s at the latest. A new one for a room overtakes an older one, and ends a
     // stay in another room. Whoever makes a room after a vain search for it is led to one made in between.

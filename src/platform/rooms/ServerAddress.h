@@ -9,6 +9,12 @@ namespace Engine {
 struct ServerAddress {
     std::string Host = "127.0.0.1";
     uint16_t Port = 28711;
+
+    // Where it answers requests over HTTP.
+    std::string HttpAddress() const {
+        const bool isOfSixthVersion = Host.find(':') != std::string::npos;
+        return "http://" + (isOfSixthVersion ? "[" + Host + "]" : Host) + ":" + std::to_string(Port);
+    }
 };
 
 }  // namespace Engine

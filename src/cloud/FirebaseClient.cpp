@@ -1,0 +1,138 @@
+#include "cloud/FirebaseClient.h"
+
+#include "cloud/CloudProtocol.h"
+#include "core/Log.h"
+#include "core/text/Links.h"
+#include "platform/device/Preferences.h"
+
+namespace Tavrinomek::Common {
+
+namespace {
+
+constexpr int HttpGetRequestRetriesCount = 2;
+constexpr int HttpPostRequestRetriesCount = 3;
+
+constexpr const char* GameTokenKey = "tk-c-a-d-h-f-fcp-gameToken";
+constexpr const char* UserIdKey = "tk-c-a-d-h-f-fcp-userId";
+constexpr const char* PlayerIdKey = "tk-c-a-d-h-f-fcp-playerId";
+constexpr const char* HostKey = "tk-c-a-d-h-f-fcp-host";  // a token is shown to no other host
+constexpr const char* LanguageKey = "tk-c-a-d-h-f-fcp-language";
+constexpr const char* FirstLanguage = "en";
+
+FirebaseClientCredentials ReadCredentials(const std::string& host) {
+    const auto& preferences = Preferences::Instance();
+    if (preferences.GetText(HostKey) != host) return {};
+    return {preferences.GetText(GameTokenKey), preferences.GetText(UserIdKey), preferences.GetText(PlayerIdKey)};
+}
+
+// Quotes within a text are escaped, so only a whole empty text is found.
+std::string ReplaceEmptyStringValuesWithNull(std::string json) {
+    constexpr std::string_view empty = ":\"\"";
+    constexpr std::string_view null = ":null";
+    for (size_t at = 0; (at = json.find(empty, at)) != std::string::npos; at += null.size())
+        json.replace(at, empty.size(), null);
+    return json;
+}
+
+void RequireSuccess(const std::string& endpoint, const HttpResponse& response) {
+    if (!response.IsSuccess()) throw HttpException(endpoint + ": " + response.Error, response.Status, response.Body);
+}
+
+bool IsBusy(const HttpResponse& response) { return response.Status == 429 || response.Status == 500; }
+
+}  // namespace
+
+FirebaseClient::FirebaseClient(std::shared_ptr<IHostProvider> hostProvider,
+                               std::shared_ptr<IAuthPassportProvider> passportProvider)
+    : _hostProvider(std::move(hostProvider)),
+      _passportProvider(std::move(passportProvider)),
+      _credentials(ReadCredentials(_hostProvider->GetHost())),
+      _language(Preferences::Instance().GetText(LanguageKey, FirstLanguage)) {}
+
+void FirebaseClient::SetLanguage(const std::string& languageCode) {
+    _language = languageCode;
+    Preferences::Instance().SetText(LanguageKey, languageCode);
+}
+
+void FirebaseClient::Clear() {
+    for (const char* key : {GameTokenKey, LanguageKey, PlayerIdKey, UserIdKey, HostKey})
+        Preferences::Instance().Delete(key);
+    _credentials = {};
+    _language = FirstLanguage;
+}
+
+void FirebaseClient::SetCredentials(FirebaseClientCredentials credentials) {
+    _credentials = std::move(credentials);
+    auto& preferences = Preferences::Instance();
+    preferences.SetText(GameTokenKey, _credentials.GameToken);
+    preferences.SetText(PlayerIdKey, _credentials.PlayerId);
+    preferences.SetText(UserIdKey, _credentials.UserId);
+    preferences.SetText(HostKey, _hostProvider->GetHost());
+}
+
+Task<HttpResponse> FirebaseClient::ExecuteRequest(FirebaseRequest request) {
+    if (request.IsAuthorized) co_await Authorize();
+    const std::string token = _credentials.GameToken;
+    auto response = co_await Send(request);
+
+    if (response.Status == 401) {
+        const bool isStillSignedIn = token == _credentials.GameToken;
+        if (isStillSignedIn) _credentials = {};  // else another request has signed in anew meanwhile
+        response = co_await Retry(request, response);
+    }
+    const int retries = request.Method == "GET" ? HttpGetRequestRetriesCount : HttpPostRequestRetriesCount;
+    for (int i = 1; i <= retries && IsBusy(response); ++i) {
+        co_await Delay(i * i);
+        response = co_await Retry(request, response);
+    }
+    RequireSuccess(request.Endpoint, response);
+    co_return response;
+}
+
+// The answer to the same request, asked once more; the earlier answer when nobody can be signed in for it.
+Task<HttpResponse> FirebaseClient::Retry(FirebaseRequest request, HttpResponse earlier) {
+    try {
+        co_await Authorize();
+    } catch (...) {
+        Log::Warning(std::current_exception());
+        co_return earlier;
+    }
+    Log::Info("Interceptor: retry request " + request.Endpoint);
+    co_return co_await Send(request);
+}
+
+// Neither headers nor bodies may be logged: they hold the token.
+Task<HttpResponse> FirebaseClient::Send(const FirebaseRequest& request) const {
+    HttpRequest http{.Address = _hostProvider->GetHost() + request.Endpoint,
+                     .Method = request.Method,
+                     .Headers = {{CloudHeaders::ContentType, "application/json"}, {CloudHeaders::Language, _language}}};
+    if (request.IsAuthorized) http.Headers.emplace_back(CloudHeaders::GameToken, _credentials.GameToken);
+    if (request.IsReqiredParamPlayerId) http.Address = AddParameter(http.Address, "playerId", _credentials.PlayerId);
+    if (request.Body) http.Body = ReplaceEmptyStringValuesWithNull(request.Body(_credentials, _language));
+    return SendHttp(std::move(http));
+}
+
+Task<> FirebaseClient::Authorize() {
+    if (_credentials.IsValid()) return CompletedTask();
+    const bool isUnderWay = _authorizationTask.IsValid() && !_authorizationTask.IsCompleted();
+    if (!isUnderWay) _authorizationTask = PerformAuthorization();
+    return _authorizationTask;
+}
+
+// Sent once only: whoever waits for the sign-in decides whether to ask again.
+Task<> FirebaseClient::PerformAuthorization() {
+    Log::Info("Interceptor: request credentials");
+    const auto passport = co_await _passportProvider->GetPassport();
+    const FirebaseRequest request{.Endpoint = CloudPaths::CreateUser,
+                                  .Body = [&](const auto&, const auto&) { return ToJson(passport); },
+                                  .IsAuthorized = false};
+    const auto response = co_await Send(request);
+    RequireSuccess(request.Endpoint, response);
+    const auto answer = ReadAnswer<AuthorizationResponse>(request.Endpoint, response);
+    FirebaseClientCredentials credentials{answer.gameToken, answer.userId, answer.playerId};
+    if (!credentials.IsValid()) throw UnauthorizedAccessException("the cloud doesn't say who the player is");
+    _passportProvider->OnAccessGranted(credentials.UserId, credentials.PlayerId);
+    SetCredentials(std::move(credentials));
+}
+
+}  // namespace Tavrinomek::Common
