@@ -41,4 +41,23 @@ void SideThreads::Run() {
     }
 }
 
+void ShareWork(int pieces, int helpers, const std::function<void(int piece, int helper)>& work) {
+    struct Progress {
+        std::atomic<int> Next = 0;
+        std::atomic<int> Done = 0;
+    };
+    const auto progress = std::make_shared<Progress>();
+    // A helper that comes too late finds no piece left, and touches nothing that is gone.
+    const auto join = [progress, pieces, &work](int helper) {
+        for (int piece; (piece = progress->Next++) < pieces;) {
+            work(piece, helper);
+            ++progress->Done;
+            progress->Done.notify_one();
+        }
+    };
+    for (int helper = 0; helper < helpers; ++helper) SideThreads::Instance().Add([join, helper] { join(helper); });
+    join(-1);
+    for (int done; (done = progress->Done) < pieces;) progress->Done.wait(done);
+}
+
 }  // namespace Engine

@@ -24,6 +24,7 @@ public:
     SideThreads();
     ~SideThreads();  // waits for what is under way, and drops the rest
 
+    int Count() const { return int(_threads.size()); }
     void Add(std::function<void()> work);
 
 private:
@@ -59,5 +60,9 @@ Task<std::invoke_result_t<Work&>> WorkBeside(Work work) {
     });
     return task;
 }
+
+// Does many small pieces of work, several at a time, and returns when all are done. `helpers` other threads join in as
+// soon as they are free; the calling one has the number -1.
+void ShareWork(int pieces, int helpers, const std::function<void(int piece, int helper)>& work);
 
 }  // namespace Engine

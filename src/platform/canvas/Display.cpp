@@ -64,8 +64,9 @@ std::vector<PixelRect> Display::Draw() {
     changes.HasNewLook = false;
     UpdateItems();
     UpdateSheets();
-    for (const auto& area : _damage)
-        for (const auto& piece : PiecesOf(area)) DrawPiece(piece);
+    std::vector<PixelRect> pieces;
+    for (const auto& area : _damage) std::ranges::copy(PiecesOf(area), std::back_inserter(pieces));
+    _painter->DrawParts(pieces, [this](Painter& painter, const PixelRect& part) { DrawPiece(painter, part); });
     return std::exchange(_damage, {});
 }
 
@@ -79,7 +80,7 @@ Graphic* Display::Touched(Vector2 point) {
         const Affine& toCanvas = rect.ToCanvas();
         const bool isFlat = toCanvas.XAxis.X * toCanvas.YAxis.Y == toCanvas.XAxis.Y * toCanvas.YAxis.X;
         const bool isHit = !isFlat && rect.LocalRect().Contains(toCanvas.Inverse().Apply(point));
-        // What lies below a leaving scene isn't touched either: the player means what they see.
+        // What lies below a leaving scene isn't touched either: players mean what they see.
         if (isHit) return branch.IsLeaving ? nullptr : item->What;
     }
     return nullptr;
@@ -186,16 +187,13 @@ void Display::UpdateItems() {
     _hasMoving = false;
     std::vector<PixelRect> clips;
     for (const Branch& branch : _branches) clips.push_back(ToPixels(branch.Clip));
+    std::vector<PixelRect> damage;
     for (Item& item : _items) {
         const UIRect& rect = item.What->Rect();
         const DrawnGraphic::View view{_toScreen.After(rect.ToCanvas()), rect.Size(), _branches[item.Branch].Opacity,
                                       clips[item.Branch]};
-        const PixelRect before = item.Drawn.Bounds();
-        Guarded("drawing", [&] {
-            if (!item.Drawn.Update(*item.What, view, _toScreen.XAxis.X)) return;
-            AddDamage(before);
-            AddDamage(item.Drawn.Bounds());
-        });
+        Guarded("drawing", [&] { item.Drawn.Update(*item.What, view, _toScreen.XAxis.X, damage); });
+        for (const auto& area : std::exchange(damage, {})) AddDamage(area);
         _hasMoving |= item.Drawn.IsUnderWay();
     }
 }
@@ -224,17 +222,17 @@ void Display::AddDamage(const Layer& sheet) {
 void Display::AddDamage(PixelRect area) {
     if (area.IsEmpty()) return;
     constexpr int Allowance = 4000;
-    constexpr size_t MostAreas = 12;
-    for (size_t i = 0; i < _damage.size();) {
-        const PixelRect both = Union(area, _damage[i]);
-        const bool isWorthIt = both.Area() <= area.Area() + _damage[i].Area() + Allowance;
-        if (isWorthIt || _damage.size() >= MostAreas) {
-            area = both;
-            _damage.erase(_damage.begin() + ptrdiff_t(i));
-            i = 0;
-        } else {
-            ++i;
-        }
+    constexpr size_t MostAreas = 40;
+    while (true) {
+        const auto wasteWith = [&](const PixelRect& other) {
+            return Union(area, other).Area() - area.Area() - other.Area();
+        };
+        const auto nearest = std::ranges::min_element(_damage, {}, wasteWith);
+        const bool isAlone =
+            nearest == _damage.end() || (wasteWith(*nearest) > Allowance && _damage.size() < MostAreas);
+        if (isAlone) break;
+        area = Union(area, *nearest);
+        _damage.erase(nearest);
     }
     _damage.push_back(area);
 }
@@ -260,20 +258,20 @@ std::vector<PixelRect> Display::PiecesOf(const PixelRect& area) const {
     return pieces;
 }
 
-void Display::DrawPiece(const PixelRect& area) const {
+void Display::DrawPiece(Painter& painter, const PixelRect& area) const {
     const Sheets sheets = SheetsAt(area);
     const auto isCover = [&](const Item& item) {
         return sheets.Of[item.Branch] < 0 && item.Drawn.Solid().Contains(area);
     };
     const auto cover = std::find_if(_items.rbegin(), _items.rend(), isCover);
-    if (cover == _items.rend()) _painter->Clear(area);
+    if (cover == _items.rend()) painter.Clear(area);
     int sheet = -1;
     for (auto item = cover == _items.rend() ? _items.begin() : cover.base() - 1; item != _items.end(); ++item) {
         if (Intersection(item->Drawn.Bounds(), area).IsEmpty()) continue;
-        GoToSheet(sheet, sheets.Of[item->Branch], sheets, area);
-        item->Drawn.Draw(*_painter, area);
+        GoToSheet(sheet, sheets.Of[item->Branch], sheets, painter, area);
+        item->Drawn.Draw(painter, area);
     }
-    GoToSheet(sheet, -1, sheets, area);
+    GoToSheet(sheet, -1, sheets, painter, area);
 }
 
 Display::Sheets Display::SheetsAt(const PixelRect& area) const {
@@ -287,15 +285,15 @@ Display::Sheets Display::SheetsAt(const PixelRect& area) const {
 }
 
 // Brings sheets to the screen that are finished, and begins those up to the next one.
-void Display::GoToSheet(int& current, int next, const Sheets& sheets, const PixelRect& area) const {
+void Display::GoToSheet(int& current, int next, const Sheets& sheets, Painter& painter, const PixelRect& area) const {
     std::vector<int> way;
     const auto isOnWay = [&](int sheet) { return sheet < 0 || std::ranges::count(way, sheet) > 0; };
     for (int sheet = next; sheet >= 0; sheet = sheets.Around[sheet]) way.push_back(sheet);
-    for (; !isOnWay(current); current = sheets.Around[current]) _branches[current].Sheet.End(*_painter, area);
+    for (; !isOnWay(current); current = sheets.Around[current]) _branches[current].Sheet.End(painter, area);
     while (current != next) {
         const auto inside = std::ranges::find(way, current);  // the way leads outwards
         current = *(inside - 1);
-        _branches[current].Sheet.Begin(*_painter, area);
+        _branches[current].Sheet.Begin(painter, area);
     }
 }
 

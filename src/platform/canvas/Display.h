@@ -78,9 +78,9 @@ private:
     void AddDamage(PixelRect area);
     void AddDamage(const Layer& sheet);
     std::vector<PixelRect> PiecesOf(const PixelRect& area) const;
-    void DrawPiece(const PixelRect& area) const;
+    void DrawPiece(Painter& painter, const PixelRect& area) const;
     Sheets SheetsAt(const PixelRect& area) const;
-    void GoToSheet(int& current, int next, const Sheets& sheets, const PixelRect& area) const;
+    void GoToSheet(int& current, int next, const Sheets& sheets, Painter& painter, const PixelRect& area) const;
     PixelRect ToPixels(const Rect& area) const;
 
     std::vector<Branch> _branches;  // parents first

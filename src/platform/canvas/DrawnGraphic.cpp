@@ -78,6 +78,34 @@ PixelRect PixelsInside(Vector2 from, Vector2 to) {
             Whole(std::floor(to.X + Tolerance)), Whole(std::floor(to.Y + Tolerance))};
 }
 
+// So far away from what is seen of it that not even its shadow can be seen: most rows of a long list.
+bool IsFarOff(const UIRect& rect, const DrawnGraphic::View& view, float canvasScale) {
+    const Rect place = rect.LocalRect();
+    const Affine& toScreen = view.ToScreen;
+    const Vector2 middle = toScreen.Apply(place.Center());
+    const Vector2 reach{std::abs(toScreen.XAxis.X) * place.Width + std::abs(toScreen.YAxis.X) * place.Height,
+                        std::abs(toScreen.XAxis.Y) * place.Width + std::abs(toScreen.YAxis.Y) * place.Height};
+    const float allowance = 1000 * canvasScale;
+    const PixelRect& clip = view.Clip;
+    return clip.IsEmpty() || middle.X + reach.X / 2 + allowance < float(clip.Left) ||
+           middle.X - reach.X / 2 - allowance > float(clip.Right) ||
+           middle.Y + reach.Y / 2 + allowance < float(clip.Top) ||
+           middle.Y - reach.Y / 2 - allowance > float(clip.Bottom);
+}
+
+struct Box {
+    Vector2 Least{INFINITY, INFINITY};
+    Vector2 Most{-INFINITY, -INFINITY};
+
+    void Add(Vector2 point) {
+        Least = {std::min(Least.X, point.X), std::min(Least.Y, point.Y)};
+        Most = {std::max(Most.X, point.X), std::max(Most.Y, point.Y)};
+    }
+    bool Touches(const Box& other) const {
+        return Least.X <= other.Most.X && other.Least.X <= Most.X && Least.Y <= other.Most.Y && other.Least.Y <= Most.Y;
+    }
+};
+
 bool IsOpaque(const Graphic& graphic) {
     const auto& alphas = graphic.GetGradient().Alphas();
     return graphic.GetColor().A >= 1 && graphic.GradientIntensity() >= 1 &&
@@ -86,19 +114,20 @@ bool IsOpaque(const Graphic& graphic) {
 
 }  // namespace
 
-bool DrawnGraphic::Update(Graphic& graphic, const View& view, float canvasScale) {
+void DrawnGraphic::Update(Graphic& graphic, const View& view, float canvasScale, std::vector<PixelRect>& damage) {
     const bool hasNewMesh = std::exchange(graphic._hasNewMesh, false);
     const bool hasNewColors = std::exchange(graphic._hasNewColors, false);
-    if (view.Opacity <= 0) {
-        const bool wasSeen = !_bounds.IsEmpty();
-        *this = {};
-        return wasSeen;
+    const auto addDamage = [&] { damage.insert(damage.end(), _areas.begin(), _areas.end()); };
+    if (view.Opacity <= 0 || IsFarOff(graphic.Rect(), view, canvasScale)) {
+        addDamage();
+        if (_mesh) *this = {};
+        return;
     }
     const bool wasMoving = _isMoving;
     const View old = std::exchange(_view, view);
-    _toScreen = view.ToScreen;
+    const Vector2 drawnAt = std::exchange(_toScreen, view.ToScreen).Origin;
     _isMoving = _mesh && view.ToScreen != old.ToScreen;
-    if (_mesh && !hasNewMesh && !hasNewColors && !wasMoving && !_isIncomplete && view == old) return false;
+    if (_mesh && !hasNewMesh && !hasNewColors && !wasMoving && !_isIncomplete && view == old) return;
 
     const bool isAsLarge =
         view.Size == old.Size && view.ToScreen.XAxis == old.ToScreen.XAxis && view.ToScreen.YAxis == old.ToScreen.YAxis;
@@ -107,7 +136,9 @@ bool DrawnGraphic::Update(Graphic& graphic, const View& view, float canvasScale)
     _isBrisk = _isMoving && isAsLarge && (_isBrisk || setsOffBriskly);
     const bool isSharp = !_isMoving || _isBrisk;
     const bool hasComeToRest = wasMoving && !_isMoving;
-    if (!_mesh || hasNewMesh || !isAsLarge || hasComeToRest || _isIncomplete || _mesh->_isSharp != isSharp) {
+    const bool needsMesh =
+        !_mesh || hasNewMesh || !isAsLarge || hasComeToRest || _isIncomplete || _mesh->_isSharp != isSharp;
+    if (needsMesh) {
         Mesh mesh(view.ToScreen, canvasScale, isSharp);
         graphic.Draw(mesh);
         _isIncomplete = mesh._isIncomplete;
@@ -119,9 +150,22 @@ bool DrawnGraphic::Update(Graphic& graphic, const View& view, float canvasScale)
         const Vector2 since = view.ToScreen.Origin - start;
         _toScreen.Origin = start + Vector2{std::round(since.X), std::round(since.Y)};
     }
-    Resolve(graphic);
-    FindBounds(IsOpaque(graphic) && view.Opacity >= 1);
-    return true;
+    addDamage();
+    if (needsMesh || hasNewColors || _parts.empty() || view.Opacity != old.Opacity)
+        Resolve(graphic);
+    else
+        Move(_toScreen.Origin - drawnAt);
+    FindAreas(IsOpaque(graphic) && view.Opacity >= 1);
+    addDamage();
+}
+
+void DrawnGraphic::Move(Vector2 way) {
+    for (auto& part : _parts) {
+        for (auto& vertex : part.Vertices) {
+            vertex.X += way.X;
+            vertex.Y += way.Y;
+        }
+    }
 }
 
 void DrawnGraphic::Resolve(const Graphic& graphic) {
@@ -160,16 +204,27 @@ PixelVertex DrawnGraphic::ToPixels(const MeshVertex& vertex, Color color, Vector
             point.X, point.Y};
 }
 
-void DrawnGraphic::FindBounds(bool isOpaque) {
-    Vector2 least{INFINITY, INFINITY};
-    Vector2 most{-INFINITY, -INFINITY};
+void DrawnGraphic::FindAreas(bool isOpaque) {
+    _areas.clear();
+    _bounds = {};
+    const auto add = [&](const Box& box) {
+        const PixelRect area = Intersection(PixelsAround(box.Least, box.Most), _view.Clip);
+        if (area.IsEmpty()) return;
+        _areas.push_back(area);
+        _bounds = Union(_bounds, area);
+    };
+    Box box;
     for (const auto& part : _parts) {
-        for (const auto& vertex : part.Vertices) {
-            least = {std::min(least.X, vertex.X), std::min(least.Y, vertex.Y)};
-            most = {std::max(most.X, vertex.X), std::max(most.Y, vertex.Y)};
+        for (size_t i = 0; i < part.Corners.size(); i += 3) {
+            Box triangle;
+            for (const uint32_t corner : {part.Corners[i], part.Corners[i + 1], part.Corners[i + 2]})
+                triangle.Add({part.Vertices[corner].X, part.Vertices[corner].Y});
+            if (_mesh->_isScattered && i > 0 && !box.Touches(triangle)) add(std::exchange(box, {}));
+            box.Add(triangle.Least);
+            box.Add(triangle.Most);
         }
     }
-    _bounds = _parts.empty() ? PixelRect() : Intersection(PixelsAround(least, most), _view.Clip);
+    add(box);
 
     _solid = {};
     if (!isOpaque || !_mesh->IsSharp() || _mesh->_solid.Width <= 0) return;

@@ -24,8 +24,8 @@ public:
         bool operator==(const View&) const = default;
     };
 
-    // Follows the graphic; returns whether anything has changed on the screen.
-    bool Update(Graphic& graphic, const View& view, float canvasScale);
+    // Follows the graphic, and adds the areas of the screen on which something has changed.
+    void Update(Graphic& graphic, const View& view, float canvasScale, std::vector<PixelRect>& damage);
 
     // It moves, and is to be drawn once more when it has come to rest; or its picture isn't ready.
     bool IsUnderWay() const { return _isMoving || _isIncomplete; }
@@ -43,7 +43,8 @@ private:
     };
     void Resolve(const Graphic& graphic);
     PixelVertex ToPixels(const MeshVertex& vertex, Color color, Vector2 pictureSize) const;
-    void FindBounds(bool isOpaque);
+    void Move(Vector2 way);
+    void FindAreas(bool isOpaque);
 
     View _view;
     Affine _toScreen;  // as it is drawn
@@ -52,7 +53,8 @@ private:
     bool _isMoving = false;
     bool _isBrisk = false;  // goes from pixel to pixel and stays sharp; what moves gently passes in between
     std::vector<Part> _parts;
-    PixelRect _bounds;
+    std::vector<PixelRect> _areas;  // where it is seen: one, unless it is scattered
+    PixelRect _bounds;              // all of them
     PixelRect _solid;
 };
 

@@ -2,12 +2,17 @@
 // renderer rounds every corner to whole pixels and so leaves jagged edges.
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "platform/canvas/Painter.h"
 
 namespace Engine {
+
+namespace Brushes {
+struct Texture;
+}
 
 class MemoryPainter : public Painter {
 public:
@@ -21,26 +26,33 @@ public:
     void BeginLayer(const PixelRect& area) override;
     void EndLayer(const PixelRect& area, std::span<const PixelVertex> vertices,
                   std::span<const uint32_t> corners) override;
+    void DrawParts(const std::vector<PixelRect>& parts, const DrawPart& draw) override;  // on several cores
 
-    const uint32_t* Pixels() const { return _sheets.front().data(); }  // 0xAARRGGBB, line by line
+    const uint32_t* Pixels() const { return _pixels.data(); }  // 0xAARRGGBB, line by line
     bool SavePng(const std::string& file) const;
 
 private:
-    struct Points {
-        const uint32_t* Pixels;
-        int Width;
-        int Height;
+    // Points that lie over a part of the screen.
+    struct Sheet {
+        uint32_t* Points;
+        PixelRect Place;
+
+        uint32_t* At(int x, int y) const {
+            return Points + ptrdiff_t(y - Place.Top) * (Place.Right - Place.Left) + (x - Place.Left);
+        }
     };
-    class Paint;
-    void DrawTriangles(std::span<const PixelVertex> vertices, std::span<const uint32_t> corners, const Points* points);
-    void DrawTriangle(const PixelVertex* a, const PixelVertex* b, const PixelVertex* c, const Points* points);
-    uint32_t* Line(int y) { return _sheets[_sheet].data() + ptrdiff_t(y) * _width; }
+
+    explicit MemoryPainter(const MemoryPainter& whole);  // draws into the same picture
+    void DrawTriangle(const PixelVertex* a, const PixelVertex* b, const PixelVertex* c,
+                      const Brushes::Texture* texture);
 
     int _width;
     int _height;
-    std::vector<std::vector<uint32_t>> _sheets;  // the picture itself, and layers that lie on it; kept for later ones
-    size_t _sheet = 0;                           // the one that is drawn on
+    std::vector<uint32_t> _pixels;
+    std::vector<Sheet> _sheets;                  // the picture, and the layers on it; the last one is drawn on
+    std::vector<std::vector<uint32_t>> _layers;  // their memory, kept for later ones
     PixelRect _area;
+    std::vector<std::unique_ptr<MemoryPainter>> _helpers;
 };
 
 }  // namespace Engine

@@ -66,6 +66,9 @@ public:
     // A picture isn't ready yet. What was there before stays, and soon it is tried again.
     void MarkIncomplete() { _isIncomplete = true; }
 
+    // It consists of small pieces all over the screen, with much that doesn't change in between.
+    void MarkScattered() { _isScattered = true; }
+
     // Nothing can be seen through this place, provided that the colours are opaque.
     void MarkSolid(Rect place) { _solid = place; }
 
@@ -83,6 +86,7 @@ private:
     float _canvasScale;
     bool _isSharp;
     bool _isIncomplete = false;
+    bool _isScattered = false;
     bool _usesOwnColors = false;
     bool _usesOwnOpacity = false;
     std::vector<MeshVertex> _vertices;

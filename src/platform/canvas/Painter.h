@@ -3,7 +3,9 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <span>
+#include <vector>
 
 namespace Engine {
 
@@ -56,6 +58,13 @@ public:
     virtual void BeginLayer(const PixelRect& area) = 0;
     virtual void EndLayer(const PixelRect& area, std::span<const PixelVertex> vertices,
                           std::span<const uint32_t> corners) = 0;
+
+    // Has all these parts drawn, each by one call and with the painter that it is given. They may be divided further,
+    // and several may be drawn at the same time.
+    using DrawPart = std::function<void(Painter& painter, const PixelRect& part)>;
+    virtual void DrawParts(const std::vector<PixelRect>& parts, const DrawPart& draw) {
+        for (const auto& part : parts) draw(*this, part);
+    }
 };
 
 }  // namespace Engine

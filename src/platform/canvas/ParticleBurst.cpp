@@ -59,6 +59,7 @@ void ParticleBurst::OnUpdate() {
 void ParticleBurst::Draw(Mesh& mesh) const {
     const Picture picture = _picture.ForDrawing(Vector2{_size, _size} * mesh.CanvasScale(), true);
     if (picture.IsNone() && !_picture.IsNone()) return mesh.MarkIncomplete();
+    mesh.MarkScattered();
     const Affine fromCanvas = _staysBehind ? Rect().ToCanvas().Inverse() : Affine();
     for (const auto& particle : _particles) {
         const float rest = 1 - particle.Age / particle.Lifetime;
