@@ -1,8 +1,11 @@
 // What the benchmarks may cost. A file of benchmarks states its limits beside them:
 //
-//     BENCHMARK(DrawPage);
-//     BENCHMARK(DrawBareShapes);
-//     const Limits limits{AtMostTimes("DrawPage", 1.5, "DrawBareShapes"), AtLeastASecond("DrawPage", 60)};
+//     BENCHMARK(ZoomPage);
+//     BENCHMARK(EmitToReceivers);
+//     const Limits limits{AtMostMilliseconds("ZoomPage", 8), AtMostTimes("EmitToReceivers", 3, "CallFunctions")};
+//
+// Limits of time are those of the machine that they were written on, and at most twice what is reached there; they are
+// moved to the one that measures by a fixed piece of work, which both do.
 #pragma once
 
 #include <initializer_list>

@@ -9,6 +9,24 @@
 
 namespace {
 
+// A fixed piece of work, by which limits in milliseconds are measured: they are meant for a machine that needs the
+// usual time for it, and grow on one that is slower or busy with something else.
+constexpr const char* Calibration = "Calibration";
+constexpr double UsualMilliseconds = 1;
+
+void Calibrate(benchmark::State& state) {
+    std::vector<uint32_t> numbers(20'000);
+    std::vector<float> colors(500'000);
+    for (auto _ : state) {
+        uint32_t number = 1;
+        for (uint32_t& next : numbers) next = number = number * 1664525 + 1013904223;
+        std::sort(numbers.begin(), numbers.end());
+        for (float& color : colors) color = color * 0.5f + 1;
+        benchmark::ClobberMemory();
+    }
+}
+BENCHMARK(Calibrate)->Name(Calibration)->Unit(benchmark::kMillisecond);
+
 // Prints and keeps the fastest repetition of each benchmark: what made the others slower was the machine.
 class FastestRuns : public benchmark::ConsoleReporter {
 public:
@@ -47,7 +65,7 @@ public:
 
 private:
     static double Seconds(const Run& run) {
-        const bool isOnTheWall = !run.run_name.time_type.empty();
+        const bool isOnTheWall = run.run_name.time_type.ends_with("real_time");
         return (isOnTheWall ? run.real_accumulated_time : run.cpu_accumulated_time) / double(run.iterations);
     }
 
@@ -58,7 +76,9 @@ private:
 // A line of the table; returns whether the limit is kept.
 bool Report(const Limit& limit, const FastestRuns& runs) {
     const double seconds = runs.SecondsOf(limit.Benchmark);
+    const double slowness = runs.SecondsOf(Calibration) * 1000 / UsualMilliseconds;
     double measured = 0;
+    double allowed = limit.Value;
     std::string unit;
     switch (limit.In) {
         case Limit::Measure::Times:
@@ -67,10 +87,12 @@ bool Report(const Limit& limit, const FastestRuns& runs) {
             break;
         case Limit::Measure::Milliseconds:
             measured = seconds * 1000;
+            allowed *= slowness;
             unit = " ms";
             break;
         case Limit::Measure::ASecond:
             measured = 1 / seconds;
+            allowed /= slowness;
             unit = " a second";
             break;
         case Limit::Measure::Counter:
@@ -78,8 +100,8 @@ bool Report(const Limit& limit, const FastestRuns& runs) {
             unit = " " + limit.Reference;
             break;
     }
-    const bool isKept = limit.In == Limit::Measure::ASecond ? measured >= limit.Value : measured <= limit.Value;
-    fmt::print("{:<40}{:>10.3g}{:>10.3g}{}{}\n", limit.Benchmark, measured, limit.Value, unit, isKept ? "" : "   OVER");
+    const bool isKept = limit.In == Limit::Measure::ASecond ? measured >= allowed : measured <= allowed;
+    fmt::print("{:<40}{:>10.3g}{:>10.3g}{}{}\n", limit.Benchmark, measured, allowed, unit, isKept ? "" : "   OVER");
     return isKept;
 }
 
@@ -90,7 +112,7 @@ int main(int argc, char** argv) {
     setenv("SDL_AUDIODRIVER", "dummy", true);
 
     const std::string word = argc > 1 ? argv[1] : "";
-    std::string filter = word;  // a regular expression
+    std::string filter = word.empty() ? word : word + "|^" + Calibration + "$";  // a regular expression
     std::vector<Limit> limits;
     for (const Limit& limit : Limits::All()) {
         if (limit.Benchmark.find(word) == std::string::npos) continue;

@@ -1,15 +1,15 @@
-// A page like the game table: 28 tiles, 12 labels and two lists of 20 rows, in a window of 540 x 960 pixels on a
-// machine without a graphics card. In every frame three rows get another text.
-#include <SDL.h>
+// What a player feels, in a window of 1080 x 1920 pixels on a machine without a graphics card: how long pages take to
+// open, and how long a frame takes while something moves. 16 ms are a frame's time. What several cores do at the same
+// time is counted together.
 #include <benchmark/benchmark.h>
 
+#include "app/themes/EnvironmentSystem.h"
 #include "base/FrameLoop.h"
 #include "base/Singletons.h"
 #include "benchmarks/Limits.h"
-#include "platform/canvas/Bitmap.h"
+#include "platform/canvas/Canvas.h"
 #include "platform/canvas/Display.h"
-#include "platform/canvas/Label.h"
-#include "platform/canvas/MemoryPainter.h"
+#include "platform/canvas/ParticleBurst.h"
 #include "platform/canvas/Window.h"
 #include "platform/scene/Resources.h"
 #include "platform/scene/SceneFile.h"
@@ -19,178 +19,190 @@
 namespace {
 
 using namespace Engine;
+using benchmark::State;
 
-constexpr int Width = 540;
-constexpr int Height = 960;
-
-constexpr const char* TileFile = R"(
-    <Shape size="64, 128" corners="10" gradient="#FFFFFF, #D8D8E0" shadow="14" shadowOffset="0, -6" shadowColor="#00000080">
-        <Shape size="48, 2" color="#00000040"/>
-        <Shape size="12, 12" at="-16, 48" corners="6" color="#202030"/> <Shape size="12, 12" at="16, 48" corners="6" color="#202030"/>
-        <Shape size="12, 12" at="0, 32" corners="6" color="#202030"/>
-        <Shape size="12, 12" at="-16, 16" corners="6" color="#202030"/> <Shape size="12, 12" at="16, 16" corners="6" color="#202030"/>
-        <Shape size="12, 12" at="-16, -16" corners="6" color="#202030"/> <Shape size="12, 12" at="16, -16" corners="6" color="#202030"/>
-        <Shape size="12, 12" at="-16, -48" corners="6" color="#202030"/> <Shape size="12, 12" at="16, -48" corners="6" color="#202030"/>
-    </Shape>)";
-constexpr const char* RowFile = R"(
-    <Shape size="480, 36" corners="8" color="#FFFFFF20">
-        <Shape anchor="left" at="6, 0" size="24, 24" corners="12" color="#FFB020"/>
-        <Label anchor="left" at="40, 0" size="420, 36" align="left" fontSize="24" text="Player with a name"/>
-    </Shape>)";
-
-struct Page {
-    Page() {
-        auto& resources = Resources::Instance();
-        resources.Define(ResourceKind::Widget, "Tile", TileFile);
-        resources.Define(ResourceKind::Widget, "Row", RowFile);
-        resources.Define(ResourceKind::Widget, "Page", R"(<Shape size="1080, 1920" gradient="#1B5E3A, #0C3320"/>)");
-        auto& page = SceneFile::CreateWidget("Page", Scenes::Instance().CreateRoot("root"));
-        for (int i = 0; i < 28; ++i) {
-            auto& tile = SceneFile::CreateWidget("Tile", page);
-            tile.Rect().SetAnchoredPosition({float(i % 14) * 74 - 481, 700 - float(i / 14) * 150.0f});
-            Tiles.push_back(&tile);
-        }
-        for (int i = 0; i < 12; ++i) {
-            auto& label = page.AddChild("label").AddComponent<Label>();
-            label.SetText("Score " + std::to_string(i * 5));
-            label.Rect().SetSize({240, 50});
-            label.Rect().SetAnchoredPosition({float(i % 4) * 250 - 375, 430 - float(i / 4) * 60.0f});
-        }
-        for (int i = 0; i < 40; ++i) {
-            auto& row = SceneFile::CreateWidget("Row", page);
-            row.Rect().SetAnchoredPosition({i < 20 ? -260.0f : 260.0f, 220 - float(i % 20) * 40.0f});
-            Rows.push_back(row.FindInChildren<Label>());
-        }
+// The game with a window, from its start to its end.
+struct Game {
+    Game() {
+        Window::Instance().Open("Game", Vector2{1080, 1920});
+        Window::Instance().SetFrameRate(1000);
     }
-    ~Page() { Singletons::Clear(); }
+    ~Game() { Singletons::Clear(); }
 
-    void ChangeThreeRows() {
-        for (const int row : {3, 11, 27}) Rows[row]->SetText("Player with " + std::to_string(++_points) + " points");
+    void RunFrame() { FrameLoop::Instance().RunFrame(1.0 / 60); }
+
+    // Opens a page and lets it come to rest.
+    SceneObject& Open(const std::string& scene) {
+        const auto load = Scenes::Instance().Load(scene);
+        RunFrame();
+        FrameLoop::Instance().RunFor(3);
+        return *load.Scene.Roots().front();
     }
-
-    std::vector<SceneObject*> Tiles;
-    std::vector<Label*> Rows;
-
-private:
-    int _points = 0;
+    SceneObject& OpenFile(const std::string& file) {
+        Resources::Instance().Define(ResourceKind::Scene, "Page", file);
+        return Open("Page");
+    }
 };
 
-void DrawTable(benchmark::State& state) {
-    Page page;
-    Display::Instance().SetPainter(std::make_shared<MemoryPainter>(Width, Height));
+std::string Repeated(int count, const std::string& element) {
+    std::string elements;
+    for (int i = 0; i < count; ++i) elements += element;
+    return elements;
+}
+
+void OpenPageFirst(State& state) {
     for (auto _ : state) {
-        page.ChangeThreeRows();
-        Display::Instance().Draw();
+        state.PauseTiming();
+        auto game = std::make_unique<Game>();
+        game->RunFrame();
+        state.ResumeTiming();
+        Scenes::Instance().Load("Sample");
+        game->RunFrame();
+        game->RunFrame();
+        state.PauseTiming();
+        game = nullptr;
+        state.ResumeTiming();
     }
 }
-BENCHMARK(DrawTable);
+BENCHMARK(OpenPageFirst)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 
-void DrawWholeTable(benchmark::State& state) {
-    Page page;
-    const auto painter = std::make_shared<MemoryPainter>(Width, Height);
+void OpenPageAgain(State& state) {
+    Game game;
+    game.Open("Sample");
     for (auto _ : state) {
-        page.ChangeThreeRows();
-        Display::Instance().SetPainter(painter);
-        Display::Instance().Draw();
-    }
-}
-BENCHMARK(DrawWholeTable);
-
-void DrawStillTable(benchmark::State& state) {
-    const Page page;
-    Display::Instance().SetPainter(std::make_shared<MemoryPainter>(Width, Height));
-    for (auto _ : state) benchmark::DoNotOptimize(Display::Instance().Draw());
-}
-BENCHMARK(DrawStillTable);
-
-// As when one screen pushes the other out.
-void SlideWholeTable(benchmark::State& state) {
-    const Page page;
-    Display::Instance().SetPainter(std::make_shared<MemoryPainter>(Width, Height));
-    float x = 0;
-    for (auto _ : state) {
-        page.Tiles[0]->Parent()->Rect().SetAnchoredPosition({x = std::fmod(x + 7, 500.0f), 0});
-        Display::Instance().Draw();
-    }
-}
-BENCHMARK(SlideWholeTable);
-
-// A whole frame with its window, as the player has it.
-void MoveTile(benchmark::State& state) {
-    Page page;
-    Window::Instance().Open("Table", Vector2{Width, Height});
-    Window::Instance().SetFrameRate(1000000);
-    float x = 0;
-    for (auto _ : state) {
-        page.Tiles[5]->Rect().SetAnchoredPosition({x = std::fmod(x + 7, 500.0f), -x});
-        FrameLoop::Instance().RunFrame(1.0 / 60);
-    }
-}
-BENCHMARK(MoveTile);
-
-// Writes down what is drawn, to repeat it with SDL alone.
-class Recorder : public Painter {
-public:
-    struct Call {
-        std::vector<SDL_Vertex> Vertices;
-        std::vector<int> Corners;
-        const Bitmap* Source;
-        SDL_Texture* Texture = nullptr;
-    };
-
-    int Width() const override { return ::Width; }
-    int Height() const override { return ::Height; }
-    void Clear(const PixelRect&) override {}
-    void SetClip(const PixelRect&) override {}
-    void Draw(std::span<const PixelVertex> vertices, std::span<const uint32_t> corners, const Bitmap* bitmap) override {
-        Call call{{}, {corners.begin(), corners.end()}, bitmap};
-        for (const auto& vertex : vertices) {
-            const auto channel = [&](float value) { return Uint8(vertex.A > 0 ? value * 255 / vertex.A : 0); };
-            const SDL_Color color{channel(vertex.R), channel(vertex.G), channel(vertex.B), Uint8(vertex.A)};
-            const SDL_FPoint point{bitmap ? Clamp01(vertex.U / float(bitmap->Width())) : 0,
-                                   bitmap ? Clamp01(vertex.V / float(bitmap->Height())) : 0};
-            call.Vertices.push_back({{vertex.X, vertex.Y}, color, point});
+        state.PauseTiming();
+        while (Scenes::Instance().Count() > 0) {
+            Scenes::Instance().Unload(Scenes::Instance().At(0)).Forget();
+            game.RunFrame();
         }
-        Calls.push_back(std::move(call));
+        state.ResumeTiming();
+        Scenes::Instance().Load("Sample");
+        game.RunFrame();
+        game.RunFrame();
     }
-
-    void BeginLayer(const PixelRect&) override {}
-    void EndLayer(const PixelRect&, std::span<const PixelVertex>, std::span<const uint32_t>) override {}
-
-    std::vector<Call> Calls;
-};
-
-void DrawWithBareSdl(benchmark::State& state) {
-    const Page page;
-    const auto recorder = std::make_shared<Recorder>();
-    Display::Instance().SetPainter(recorder);
-    Display::Instance().Draw();
-
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, Width, Height, 32, SDL_PIXELFORMAT_ARGB8888);
-    SDL_Renderer* renderer = SDL_CreateSoftwareRenderer(surface);
-    SDL_SetRenderDrawBlendMode(renderer, SDL_BLENDMODE_BLEND);
-    for (auto& call : recorder->Calls) {
-        if (!call.Source) continue;
-        call.Texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
-                                         call.Source->Width(), call.Source->Height());
-        SDL_UpdateTexture(call.Texture, nullptr, call.Source->Pixels(), call.Source->Width() * 4);
-        SDL_SetTextureBlendMode(call.Texture, SDL_BLENDMODE_BLEND);
-    }
-    for (auto _ : state) {
-        for (const auto& call : recorder->Calls)
-            SDL_RenderGeometry(renderer, call.Texture, call.Vertices.data(), int(call.Vertices.size()),
-                               call.Corners.data(), int(call.Corners.size()));
-        SDL_RenderFlush(renderer);
-    }
-    for (const auto& call : recorder->Calls) SDL_DestroyTexture(call.Texture);
-    SDL_DestroyRenderer(renderer);
-    SDL_FreeSurface(surface);
 }
-BENCHMARK(DrawWithBareSdl);
+BENCHMARK(OpenPageAgain)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 
-const Limits limits{AtMostTimes("DrawTable", 1.5, "DrawWithBareSdl"),
-                    AtMostTimes("DrawWholeTable", 1.5, "DrawWithBareSdl"),
-                    AtMostTimes("DrawStillTable", 0.1, "DrawWholeTable"), AtLeastASecond("MoveTile", 60),
-                    AtLeastASecond("SlideWholeTable", 120)};
+// As a dialog or a page comes in.
+void ZoomPage(State& state) {
+    Game game;
+    auto& page = game.Open("Sample");
+    float zoom = 0;
+    for (auto _ : state) {
+        zoom = std::fmod(zoom + 0.01f, 0.06f);
+        page.Rect().SetLocalScale({0.94f + zoom, 0.94f + zoom, 1});
+        game.RunFrame();
+    }
+}
+BENCHMARK(ZoomPage)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
+
+void FadePage(State& state) {
+    Game game;
+    auto& group = game.Open("Sample").AddComponent<CanvasGroup>();
+    for (auto _ : state) {
+        group.SetOpacity(std::fmod(group.Opacity() + 0.1f, 1.0f));
+        game.RunFrame();
+    }
+}
+BENCHMARK(FadePage)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
+
+void ScrollHundredRows(State& state) {
+    Game game;
+    auto& page = game.OpenFile(R"(<Shape size="1080, 1920" gradient="#1B5E3A, #0C3320">
+        <Shape anchor="stretch" margins="48, 220" color="#00000000"> <also><Mask fade="0, 80"/></also>
+            <VerticalLayout anchor="stretch-top" spacing="14" fillsWidth="true"> <also><SizeFitter height="PreferredSize"/></also>)" +
+                               Repeated(100, R"(
+                <Shape size="0, 128" corners="36" gradient="#FFFCF4, #F4EAD5" edge="8">
+                    <Image picture="Avatars/Panda" anchor="left" at="20, 0" size="92, 92" cornerRadius="46"/>
+                    <Label anchor="stretch" margins="140, 0, 200, 0" align="left" fontSize="42" color="#22382F" text="Johanna Müller"/>
+                    <Image picture="Icons/Star" anchor="right" at="-170, 0" size="60, 60" color="#22382F"/>
+                    <Label anchor="stretch" margins="0, 0, 32, 0" align="right" fontSize="42" isBold="true" color="#22382F" text="1,250"/>
+                </Shape>)") + "</VerticalLayout></Shape></Shape>");
+    UIRect& rows = page.Children()[0]->Children()[0]->Rect();
+    for (auto _ : state) {
+        rows.SetAnchoredPosition({0, std::fmod(rows.AnchoredPosition().Y + 23, 10000.0f)});
+        game.RunFrame();
+    }
+}
+BENCHMARK(ScrollHundredRows)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
+
+void TwoHundredParticles(State& state) {
+    Game game;
+    auto& burst = *game.Open("Sample").AddChild("burst").AddComponent<ParticleBurst>().Object().Find<ParticleBurst>();
+    for (auto _ : state) {
+        if (!burst.IsPlaying())
+            for (int i = 0; i < 5; ++i) burst.Play();
+        game.RunFrame();
+    }
+}
+BENCHMARK(TwoHundredParticles)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
+
+constexpr const char* Tile = R"(
+    <Shape size="100, 200" corners="20" gradient="#FFFFFF, #DDE3EA" edge="10" shadow="22" shadowOffset="0, -10" shadowColor="#00000080">
+        <Shape size="76, 4" color="#00000040"/>
+        <Shape size="20, 20" at="-26, 72" corners="10" color="#1B2A3A"/> <Shape size="20, 20" at="26, 72" corners="10" color="#1B2A3A"/>
+        <Shape size="20, 20" at="0, 46" corners="10" color="#1B2A3A"/>
+        <Shape size="20, 20" at="-26, 20" corners="10" color="#1B2A3A"/> <Shape size="20, 20" at="26, 20" corners="10" color="#1B2A3A"/>
+        <Shape size="20, 20" at="-26, -30" corners="10" color="#1B2A3A"/> <Shape size="20, 20" at="26, -74" corners="10" color="#1B2A3A"/>
+    </Shape>)";
+
+void MoveAllTiles(State& state) {
+    Game game;
+    auto& page =
+        game.OpenFile("<Shape size='1080, 1920' gradient='#1B5E3A, #0C3320'>" + Repeated(28, Tile) + "</Shape>");
+    float time = 0;
+    for (auto _ : state) {
+        time += 0.05f;
+        for (size_t i = 0; i < page.Children().size(); ++i)
+            page.Children()[i]->Rect().SetAnchoredPosition({float(i % 7) * 140 - 420 + 30 * std::sin(time + float(i)),
+                                                            float(i / 7) * 300 - 500 + 30 * std::cos(time)});
+        game.RunFrame();
+    }
+}
+BENCHMARK(MoveAllTiles)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
+
+// A screen on which everything moves, grows, turns or fades.
+void ThousandAnimations(State& state) {
+    Game game;
+    std::string elements;
+    for (int i = 0; i < 250; ++i)
+        elements += fmt::format(R"(
+            <Image id="image{0}" size="40, 40" at="{1}, {2}"/>
+            <UITweenAnimation target="image{0}" endPosition="100, 50" playOnAwake="true" loop="true"/>
+            <ScaleAnimation target="image{0}" endScale="2, 2, 2" playOnAwake="true" loop="true"/>
+            <RotationAnimation target="image{0}" endRotation="0, 0, 90" playOnAwake="true" loop="true"/>
+            <UIColorAnimation target="image{0}" endColor="#FF0000" playOnAwake="true" loop="true"/>)",
+                                i, i % 10 * 100 - 450, i / 10 * 70 - 840);
+    game.OpenFile("<Canvas>" + elements + "</Canvas>");
+    for (auto _ : state) game.RunFrame();
+}
+BENCHMARK(ThousandAnimations)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
+
+void SwitchTheme(State& state) {
+    using namespace Tavrinomek::Core;
+    Game game;
+    game.OpenFile("<Image size='1080, 1920' theme='BackgroundSprite'>" +
+                  Repeated(200, "<Shape theme='PositiveButtonBackgroundGradient'/>") + "</Image>");
+    const auto styles = Style::Ids(StyleGroupId::Application);
+    size_t next = 0;
+    for (auto _ : state) {
+        EnvironmentSystem::Instance().ApplyStyle(StyleGroupId::Application, styles[next++ % styles.size()], true);
+        game.RunFrame();
+    }
+}
+BENCHMARK(SwitchTheme)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
+
+void NothingChanges(State& state) {
+    Game game;
+    game.Open("Sample");
+    for (auto _ : state) game.RunFrame();
+}
+BENCHMARK(NothingChanges)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
+
+const Limits limits{AtMostMilliseconds("OpenPageFirst", 130),     AtMostMilliseconds("OpenPageAgain", 30),
+                    AtMostMilliseconds("ZoomPage", 16),           AtMostMilliseconds("FadePage", 15),
+                    AtMostMilliseconds("ScrollHundredRows", 5.5), AtMostMilliseconds("TwoHundredParticles", 4.5),
+                    AtMostMilliseconds("MoveAllTiles", 7),        AtMostMilliseconds("ThousandAnimations", 3.5),
+                    AtMostMilliseconds("SwitchTheme", 9),         AtMostMilliseconds("NothingChanges", 0.2)};
 
 }  // namespace
