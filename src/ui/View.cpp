@@ -34,19 +34,6 @@ const EnvironmentProperty& View::Environment(EnvironmentPropertyId id) const {
     return EnvironmentSystem::Instance().GetEnvironmentProperty(id);
 }
 
-void View::Paint(const Graphics& targets, EnvironmentPropertyId id) const {
-    if (targets.empty()) return;
-    const auto& value = Environment(id).Value.get();
-    const auto* color = std::get_if<Color>(&value);
-    for (const auto& target : targets) {
-        if (!target) continue;
-        if (color)
-            target->SetColor(*color);
-        else
-            target->SetGradient(std::get<Gradient>(value));
-    }
-}
-
 RoutineHandle View::StartContinuesAction(float duration, float delay, ProgressCallback callback,
                                          std::function<void()> onComplete) {
     return AnimationsCouroutineHandler::StartAnimationCoroutine(

@@ -1,14 +1,11 @@
 // The base of every widget of the game. It gives the widget its look from the theme, or from a style of its own, lets
 // it move things over time, and plays sounds.
 //
-//     class PinView : public Themed<StyleGroupId::PinView> {
-//         Graphics _pin;
-//         void Invalidate() override { Paint(_pin, EnvironmentPropertyId::PinViewPinGradient); }
-//         BOOST_DESCRIBE_CLASS(PinView, (Themed), (), (), (_pin))
-//     };
+//     class GameIconView : public Themed<StyleGroupId::Application> {
+//         void Invalidate() override { _icon->SetPicture(GetEnvironmentSprite(…)); }
+//
+// Most widgets need no code for their colours: their files take them from the theme, see ThemedGraphic.h.
 #pragma once
-
-#include <any>
 
 #include "app/audio/AudioId.h"
 #include "app/themes/EnvironmentSystem.h"
@@ -17,20 +14,8 @@
 
 namespace Tavrinomek::Common {
 
-// What a theme paints in one colour. A scene file fills it by repeating the id.
-using Graphics = std::vector<Handle<Graphic>>;
-
 class View : public Component {
 public:
-    // Free for whoever fills the view; mostly what it shows.
-    std::any ViewTag;
-
-    // Null when there is none; throws when it is something else.
-    template <class T>
-    const T* GetViewTag() const {
-        return ViewTag.has_value() ? &std::any_cast<const T&>(ViewTag) : nullptr;
-    }
-
     // From now on the style's values come before those of the theme, for this view only.
     void SetStyle(StyleGroupId groupId, const std::string& styleId);
     void SetStyle(std::shared_ptr<const Style> style);
@@ -52,9 +37,6 @@ protected:
     virtual void OnDisableView() {}
     virtual void OnDestroyView() {}
     virtual void OnEnvironmentChanged(const EnvironmentChangedEventArgs& /*change*/) {}
-
-    // Gives the targets the colour or the gradient that the theme has for this.
-    void Paint(const Graphics& targets, EnvironmentPropertyId id) const;
 
     // Calls back in every frame with a progress that ends at 1, then once more at the end. Stands still with game time.
     using ProgressCallback = std::function<void(float progress)>;

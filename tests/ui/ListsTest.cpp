@@ -4,6 +4,7 @@
 #include "ui/lists/AlbumView.h"
 #include "ui/lists/ItemsView.h"
 #include "ui/lists/ListView.h"
+#include "ui/lists/ViewPager.h"
 
 namespace Tavrinomek::Common {
 
@@ -132,6 +133,26 @@ TEST_F(ListsTest, TurnOnePageOfAnAlbumWithOneSwipe) {
         EXPECT_EQ(turn(-400), 0) << "there is none before the first";
         EXPECT_EQ(pages, (std::vector{0, 1, 2, 1, 0}));
     }
+}
+
+TEST_F(ListsTest, TurnThePagesOfASceneFile) {
+    Open(R"(<ViewPager size="400, 400" horizontal="true" vertical="false" content="_pages">
+                <Shape id="_pages"> <Shape name="a"/> <Shape name="b"/> <Shape name="c"/> <Shape name="d"/> </Shape>
+            </ViewPager>)");
+    auto& pager = Find<ViewPager>();
+    const auto swipe = [&](float distance) {
+        Down({});
+        Move({-distance / 2, 0});
+        Move({-distance, 0});
+        Up({-distance, 0});
+        _loop.RunFor(0.5);
+        return pager.ActivePageIndex();
+    };
+    EXPECT_EQ(pager.PagesCount(), 4);
+    EXPECT_EQ(swipe(200), 1);
+    EXPECT_EQ(swipe(1200), 3);
+    EXPECT_EQ(pager.Content()->Children()[3]->Rect().AnchoredPosition().X, 1200);
+    EXPECT_EQ(swipe(-200), 2);
 }
 
 TEST_F(ListsTest, ReuseTheViewsOfAContainer) {

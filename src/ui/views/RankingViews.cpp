@@ -6,6 +6,7 @@ namespace Tavrinomek::Common {
 
 ENGINE_COMPONENT(TournamentPlayerItemView)
 ENGINE_COMPONENT(LeaguePlayerItemView)
+ENGINE_COMPONENT(LeagueItemView)
 ENGINE_COMPONENT(LeagueZoneHeaderView)
 ENGINE_COMPONENT(LeagueRecyclerItemView)
 ENGINE_COMPONENT(LaurelAvatarView)

@@ -52,6 +52,24 @@ private:
                          (_promotionZoneView, _safetyZoneView, _eliminationZoneView))
 };
 
+// One of the leagues in a list, with what it gives away.
+class LeagueItemView : public AbstractButton {
+public:
+    void SetLeagueName(const std::string& name) { _leagueNameText->SetText(name); }
+    void SetLeagueIcon(const std::string& icon) { _leagueIconView->SetImage(icon); }
+    void SetPrizePool(const std::string& prize) { _prizeValueText->SetText(prize); }
+    void SetIndicatorIsMe(bool isMe) { _indicatorIsMe->SetActive(isMe); }
+
+private:
+    Handle<Label> _leagueNameText;
+    Handle<LeagueIconView> _leagueIconView;
+    Handle<Label> _prizeValueText;
+    Handle<SceneObject> _indicatorIsMe;
+
+    BOOST_DESCRIBE_CLASS(LeagueItemView, (AbstractButton), (), (),
+                         (_leagueNameText, _leagueIconView, _prizeValueText, _indicatorIsMe))
+};
+
 // What the places below it lead to.
 class LeagueZoneHeaderView : public View {
 public:
