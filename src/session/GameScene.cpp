@@ -4,7 +4,6 @@
 #include "app/scenes/SceneManager.h"
 #include "base/Clock.h"
 #include "core/text/Localization.h"
-#include "repositories/AdsRepository.h"
 
 namespace Tavrinomek::Common {
 
@@ -15,8 +14,6 @@ namespace {
 constexpr float TileFlight = 0.15f;  // until a tile that was laid is heard on the board
 
 }  // namespace
-
-GameScene::GameScene() : _ads(std::make_shared<AdsRepository>()) {}
 
 void GameScene::PlayerViewGroup::ShowHandWeight(int weight) const {
     HandWeight->SetWeight(weight);
@@ -304,13 +301,11 @@ void GameScene::PlayOnScoreSfx() {
 
 // Ads.
 
-void GameScene::ShowBanner(const std::string& placement) {
-    if (!_ads->IsAdRemoved(AdType::Banner)) _ads->OpenBannerAd(placement);
-}
+void GameScene::ShowBanner(const std::string& placement) { _bannerAd->ShowBanner(placement); }
 
-void GameScene::HideBanner() { _ads->HideBannerAd(); }
+void GameScene::HideBanner() { _bannerAd->CloseBanner(); }
 
-void GameScene::DestroyBanner() { HideBanner(); }
+void GameScene::DestroyBanner() { _bannerAd->DestroyBanner(); }
 
 // The chat.
 

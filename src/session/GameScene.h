@@ -6,6 +6,7 @@
 #include "platform/canvas/ParticleBurst.h"
 #include "session/GamePresenter.h"
 #include "session/IGameView.h"
+#include "ui/ads/AdWidgets.h"
 #include "ui/lists/ListAdapter.h"
 #include "ui/scenes/DominoesScene.h"
 #include "ui/table/BoardView.h"
@@ -22,12 +23,8 @@
 
 namespace Tavrinomek::Common {
 
-class IAdsRepository;
-
 class GameScene final : public DominoesScene<GamePresenter>, public IGameView {
 public:
-    GameScene();
-
     // All that belongs to one player.
     struct PlayerViewGroup {
         Handle<PlayerGameView> Player;
@@ -157,10 +154,10 @@ private:
     PlayerViewGroup _opponentPlayerViewGroup;
     Handle<DiceViewPoolManager> _diceViewPoolManager;
     Handle<ChatPannelView> _chatPannel;
+    Handle<BannerAdWidget> _bannerAd;
     Handle<AbstractAnimation> _receiveMessageAnimation;
     std::vector<Handle<ParticleBurst>> _onWinRoundVfx;
 
-    const std::shared_ptr<IAdsRepository> _ads;
     using EmojiMessagesAdapter = ModelAdapter<EmojiMessageView, EmojiMessageViewModel>;
     using LocalizedMessagesAdapter = ModelAdapter<LocalizedMessageView, LocalizedMessageViewModel>;
     const std::shared_ptr<EmojiMessagesAdapter> _emojiMessagesAdapter = std::make_shared<EmojiMessagesAdapter>();
@@ -173,7 +170,7 @@ private:
     BOOST_DESCRIBE_CLASS(GameScene, (DominoesScene), (), (),
                          (_btnHome, _btnSettings, _btnLobby, _btnOpenChatPannel, _btnSendGameLog, _consoleMessenger,
                           _scoreProjectileManager, _gameInfo, _endRoundReason, _board, _boneyard, _hintStartChating,
-                          _mainPlayerViewGroup, _opponentPlayerViewGroup, _diceViewPoolManager, _chatPannel,
+                          _mainPlayerViewGroup, _opponentPlayerViewGroup, _diceViewPoolManager, _chatPannel, _bannerAd,
                           _receiveMessageAnimation, _onWinRoundVfx))
 };
 

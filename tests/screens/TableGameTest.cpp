@@ -11,6 +11,7 @@
 #include "screens/DominoesNavigator.h"
 #include "session/GameScene.h"
 #include "storage/stores/EnvironmentRepository.h"
+#include "ui/buttons/Buttons.h"
 
 namespace Tavrinomek::Common {
 namespace {
@@ -169,6 +170,39 @@ TEST_F(TableGame, IsPlayedToTheEndByTapsAndDrags) {
         EXPECT_TRUE(Scenes::Instance().Find("GameResult").IsValid());
         EXPECT_GT(_moves, 10);
     }
+}
+
+// Nothing moves while the window is hidden. Then the game goes on, and when the player starts anew, new tiles are
+// dealt.
+TEST_F(TableGame, WaitsForThePlayerAndStartsAnew) {
+    Open(DominoesGameId::AllFives);
+    const auto playUntil = [&](int moves) {
+        for (int look = 0; look < 500 && _moves < moves; ++look) {
+            _loop.RunFor(0.7);
+            if (FindPlayable() || FindBoneyardDice()) Move();
+        }
+    };
+    playUntil(4);
+    Scenes::Instance().NotifyFocus(false);
+    _loop.RunFor(0.1);
+    const auto placesBefore = _table->FindAllInChildren<BoardDiceView>().size();
+    _loop.RunFor(20);
+    EXPECT_EQ(_table->FindAllInChildren<BoardDiceView>().size(), placesBefore);
+    Scenes::Instance().NotifyFocus(true);
+    playUntil(8);
+    EXPECT_EQ(_moves, 8);
+
+    Tap(PlaceOf(*_table->FindInChildren<GameScene>()) + Vector2(-452, 860));
+    _loop.RunFor(1);
+    const auto dialog = Scenes::Instance().Find("QuitSoloGameDialog");
+    ASSERT_TRUE(dialog.IsValid());
+    for (auto* button : dialog.Roots().front()->FindAllInChildren<RegularButton>()) {
+        Tap(PlaceOf(*button));
+        break;
+    }
+    _loop.RunFor(3);
+    EXPECT_FALSE(Scenes::Instance().Find("QuitSoloGameDialog").IsValid());
+    EXPECT_LE(Now().BoardDices.size(), 2u);
 }
 
 }  // namespace

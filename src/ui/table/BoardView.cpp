@@ -50,6 +50,7 @@ void BoardView::InvalidateDicesPlacements() {
     std::vector<BoardDice> dices;
     for (const auto& entry : _boardDices.Entries()) dices.push_back(entry.Shown.Dice);
     const auto placements = LayOutBoard(dices);
+    if (_firstPlace) _firstPlace->SetActive(dices.empty());
 
     for (size_t i = 0; i < placements.size(); ++i) {
         BoardDiceView& view = *_boardDices.Entries()[i].View;

@@ -44,13 +44,15 @@ private:
     Handle<SceneObject> _content;
     int _cellSize = 98;  // in pixels
     Handle<BoardDiceView> _boardDiceViewRef;
+    OptionalHandle<SceneObject> _firstPlace;  // marks where the first tile goes
 
     BoardDices _boardDices;
     std::optional<BoardDiceViewModel> _connectionDice;  // at which the drag points
     RoutineHandle _resizeTask;
 
     BOOST_DESCRIBE_CLASS(BoardView, (HideableView), (), (),
-                         (_diceViewPoolManager, _maxScale, _viewport, _content, _cellSize, _boardDiceViewRef))
+                         (_diceViewPoolManager, _maxScale, _viewport, _content, _cellSize, _boardDiceViewRef,
+                          _firstPlace))
 };
 
 }  // namespace Tavrinomek::Common
