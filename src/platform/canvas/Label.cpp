@@ -8,6 +8,8 @@ ENGINE_COMPONENT(Label)
 
 namespace {
 
+constexpr float MayStickOut = 0.3f;  // so much of a line, above and below the label together: it is mostly air
+
 float WidestOf(const std::vector<Paragraph::Line>& lines) {
     float widest = 0;
     for (const auto& line : lines) widest = std::max(widest, line.Width);
@@ -55,31 +57,44 @@ std::vector<Paragraph::Line> Label::Wrap(float width, float fontSize) const {
 
 Label::Fitted Label::FitText() const {
     const Vector2 room = Rect().Size();
-    Fitted text = _shrinks ? ShrinkInto(room) : Fitted{Wrap(room.X, _fontSize), _fontSize};
-    const bool hasYetToGetItsSize = room.X < text.FontSize;
-    if (!_shortens || hasYetToGetItsSize) return text;
-    if (Words().HasLetters())
-        ShortenInto(room, text);
-    else if (!_shrinks)
-        return ShrinkInto({room.X, INFINITY});
+    const auto withSize = [&](float size) { return Fitted{Wrap(room.X, size), size}; };
+    if (_shrinks) {
+        auto text = ShrinkInto(room).value_or(withSize(LeastFontSize()));
+        if (_shortens) ShortenInto(room, text);
+        return text;
+    }
+    const bool hasYetToGetItsSize = room.X < _fontSize;
+    if (!_shortens || hasYetToGetItsSize) return withSize(_fontSize);
+    if (_wraps || !Words().HasLetters()) {
+        const float line = Paragraph::LineHeight * _fontSize;
+        const float height = std::max(room.Y, line) + line * MayStickOut;
+        if (auto text = ShrinkInto({room.X, height})) return *text;
+    }
+    auto text = withSize(_fontSize);
+    ShortenInto(room, text);
     return text;
 }
 
-Label::Fitted Label::ShrinkInto(Vector2 room) const {
-    const auto wrap = [&](float size) { return Fitted{Wrap(room.X, size), size}; };
+float Label::LeastFontSize() const {
+    constexpr float Readable = 24;
+    return std::max(_fontSize / 3, std::min(_fontSize, Readable));
+}
+
+std::optional<Label::Fitted> Label::ShrinkInto(Vector2 room) const {
     const auto fits = [&](const Fitted& text) {
         const float widest = _wraps ? Words().WidestWord() : WidestOf(text.Lines);
         return Paragraph::Fits(widest, room.X / text.FontSize) &&
                float(text.Lines.size()) * Paragraph::LineHeight * text.FontSize <= room.Y + 0.5f;
     };
-    Fitted text = wrap(_fontSize);
+    const auto withSize = [&](float size) { return Fitted{Wrap(room.X, size), size}; };
+    Fitted text = withSize(_fontSize);
     if (fits(text)) return text;
-    constexpr float Readable = 24;
-    float least = std::max(_fontSize / 3, std::min(_fontSize, Readable));
+    float least = LeastFontSize();
     float most = _fontSize;
-    text = wrap(least);
+    text = withSize(least);
+    if (!fits(text)) return {};
     for (int step = 0; step < 6; ++step) {
-        Fitted larger = wrap((least + most) / 2);
+        Fitted larger = withSize((least + most) / 2);
         if (fits(larger)) {
             least = larger.FontSize;
             text = std::move(larger);
@@ -91,14 +106,24 @@ Label::Fitted Label::ShrinkInto(Vector2 room) const {
 }
 
 void Label::ShortenInto(Vector2 room, Fitted& text) const {
+    if (!Words().HasLetters()) return;
     const float width = room.X / text.FontSize;
-    const float height = room.Y / text.FontSize / Paragraph::LineHeight;
     for (auto& line : text.Lines)
         if (!_wraps && !Paragraph::Fits(line.Width, width)) line = Paragraph::Shorten(line, width);
-    const auto lines = size_t(std::max(1.0f, height + 0.3f));  // the last one may stick out a little
+    const float lineHeight = Paragraph::LineHeight * text.FontSize;
+    const auto lines = size_t(std::max(1.0f, room.Y / lineHeight + MayStickOut));
     if (text.Lines.size() <= lines) return;
     text.Lines.resize(lines);
     text.Lines.back() = Paragraph::Shorten(text.Lines.back(), width);
+}
+
+bool Label::HasRoomForAll() const {
+    const Fitted text = FitText();
+    const auto all = Wrap(Rect().Size().X, text.FontSize);
+    const float widest = _wraps ? Words().WidestWord() : WidestOf(all);
+    const float least = _shrinks ? 0.75f * _fontSize : _fontSize;
+    return text.FontSize >= least && all.size() == text.Lines.size() &&
+           Paragraph::Fits(widest, Rect().Size().X / text.FontSize);
 }
 
 void Label::Draw(Mesh& mesh) const {

@@ -25,8 +25,10 @@ public:
     void SetHasEvenLines(bool hasEvenLines) { Change(_hasEvenLines, hasEvenLines); }
     // The letters get smaller until the text fits, down to a third, as long as they can be read.
     void SetShrinks(bool shrinks) { Change(_shrinks, shrinks); }
-    // What still doesn't fit is left out, and "…" stands for it. A number never loses digits: it gets smaller.
+    // A line that still doesn't fit ends in "…". Numbers and wrapped texts get smaller instead, where that helps.
     void SetShortens(bool shortens) { Change(_shortens, shortens); }
+    // All of it can be read, in letters as large as they should be, or hardly smaller where they may shrink.
+    bool HasRoomForAll() const;
     // "<color=#RRGGBBAA>" colours what follows, up to "</color>"; "<b>" and "</b>" make it bold. See WithoutTags.
     void SetHasTags(bool hasTags) { Change(_hasTags, hasTags); }
 
@@ -52,7 +54,8 @@ private:
         float FontSize;
     };
     Fitted FitText() const;
-    Fitted ShrinkInto(Vector2 room) const;
+    float LeastFontSize() const;
+    std::optional<Fitted> ShrinkInto(Vector2 room) const;  // none when the smallest letters are still too large
     void ShortenInto(Vector2 room, Fitted& text) const;
     std::vector<Paragraph::Line> Wrap(float width, float fontSize) const;
     void DrawLine(Mesh& mesh, const Paragraph::Line& line, Vector2 start, float fontSize) const;

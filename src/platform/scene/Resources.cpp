@@ -38,7 +38,7 @@ void Resources::AddFolder(ResourceKind kind, const std::string& folder) {
     std::error_code error;
     for (const auto& file : fs::recursive_directory_iterator(folder, error)) {
         if (!file.is_regular_file()) continue;
-        const std::string name = fs::relative(file.path(), folder).replace_extension().generic_string();
+        const std::string name = file.path().lexically_relative(folder).replace_extension().generic_string();
         _entries[int(kind)][name].Path = file.path().string();
     }
 }
