@@ -10,6 +10,7 @@
 #include "base/Singletons.h"
 #include "platform/canvas/Window.h"
 #include "platform/device/DataFolder.h"
+#include "platform/device/OpenedLink.h"
 #include "platform/input/Keyboard.h"
 #include "platform/input/Pointer.h"
 #include "platform/rooms/RoomClient.h"
@@ -21,15 +22,17 @@ namespace {
 using Tavrinomek::Common::Server;
 
 constexpr std::string_view Usage =
-    "dominoes [--data FOLDER] [--server ADDRESS] [--headless SECONDS]\n"
+    "dominoes [--data FOLDER] [--server ADDRESS] [--headless SECONDS] [LINK]\n"
     "  --data FOLDER       keeps the player's files there; a second player on this machine needs another folder\n"
     "  --server ADDRESS    plays on that server, such as 192.168.0.7 or example.org:28711; else on this machine\n"
-    "  --headless SECONDS  runs for so long without a window, and without the player's files unless they are named\n";
+    "  --headless SECONDS  runs for so long without a window, and without the player's files unless they are named\n"
+    "  LINK                an invitation from a friend; a game that runs already takes it over\n";
 
 struct Options {
     std::string DataFolder;
     std::optional<Engine::ServerAddress> Server;
     double HeadlessSeconds = 0;
+    std::string Link;
 };
 
 Engine::ServerAddress ReadAddress(const char* text) {
@@ -54,7 +57,8 @@ Options ReadOptions(int argc, char** argv) {
             default: throw std::invalid_argument("unknown option");
         }
     }
-    if (optind != argc) throw std::invalid_argument("unknown option");
+    if (optind < argc) options.Link = argv[optind++];
+    if (optind < argc) throw std::invalid_argument("unknown option");
     return options;
 }
 
@@ -63,6 +67,7 @@ void ChooseDataFolder(const Options& options) {
         Engine::DataFolder::Use(options.DataFolder);
     else if (options.HeadlessSeconds <= 0)
         Engine::DataFolder::UseThatOfUser();
+    if (!options.Link.empty()) Engine::OpenedLink::Leave(Engine::DataFolder::Path(), options.Link);
 }
 
 // All games on this machine meet on one server. The first of them brings it up, and when it ends, another one does.
@@ -117,6 +122,13 @@ int main(int argc, char** argv) {
     try {
         ChooseDataFolder(options);
         Run(options);
+    } catch (const Engine::DataFolderInUse& running) {
+        if (!options.Link.empty()) {
+            Engine::OpenedLink::Leave(running.Folder, options.Link);
+            return EXIT_SUCCESS;
+        }
+        std::cerr << running.what() << '\n';
+        return EXIT_FAILURE;
     } catch (const std::exception& failure) {
         std::cerr << failure.what() << '\n';
         return EXIT_FAILURE;

@@ -1,7 +1,9 @@
 #include "cloud/HostProvider.h"
 
 #include "base/Singletons.h"
+#include "cloud/EternalConfig.h"
 #include "platform/device/Preferences.h"
+#include "platform/rooms/RoomClient.h"
 
 namespace Tavrinomek::Common {
 
@@ -10,18 +12,16 @@ namespace {
 constexpr const char* ActiveHostKey = "tk-c-d-c-dhps-active-host";
 constexpr const char* DefaultHostKey = "tk-c-d-c-dhps-default-host";
 
+std::string FindStartHost() {
+    const std::string& host = EternalConfig::Instance().FirebaseProductionHost;
+    return host.empty() ? RoomClient::Instance().Server().HttpAddress() : host;
+}
+
 }  // namespace
 
-void DefaultHostProvider::Create(std::string startHost) {
-    if (Singletons::Find<DefaultHostProvider>()) throw std::logic_error("Host provider already exist");
-    Singletons::Set(std::make_shared<DefaultHostProvider>(std::move(startHost)));
-}
+DefaultHostProvider& DefaultHostProvider::Instance() { return Singletons::Get<DefaultHostProvider>(); }
 
-std::shared_ptr<DefaultHostProvider> DefaultHostProvider::Instance() {
-    auto provider = Singletons::Find<DefaultHostProvider>();
-    if (!provider) throw std::logic_error("Call Create() function before use Instance property");
-    return provider;
-}
+DefaultHostProvider::DefaultHostProvider() : DefaultHostProvider(FindStartHost()) {}
 
 std::string DefaultHostProvider::DefaultHost() const {
     return Preferences::Instance().GetText(DefaultHostKey, _startHost);

@@ -16,12 +16,12 @@ public:
 
 // The host that a developer has chosen; else the one that the remote configuration names; else the one that the game
 // was started with.
-class DefaultHostProvider final : public IHostProvider {
+class DefaultHostProvider final : public IHostProvider, public std::enable_shared_from_this<DefaultHostProvider> {
 public:
-    explicit DefaultHostProvider(std::string startHost) : _startHost(std::move(startHost)) {}
+    static DefaultHostProvider& Instance();
 
-    static void Create(std::string startHost);               // throws the second time
-    static std::shared_ptr<DefaultHostProvider> Instance();  // throws until it is created
+    DefaultHostProvider();  // the configured one, or the server on which the players meet
+    explicit DefaultHostProvider(std::string startHost) : _startHost(std::move(startHost)) {}
 
     std::string GetHost() const override { return ActiveHost(); }
 

@@ -23,4 +23,23 @@ public:
     virtual void LogEvent(const std::string& eventName, const EventArgs& args) = 0;
 };
 
+class FacebookService;
+
+class FacebookRepository final : public IFacebookRepository, public std::enable_shared_from_this<FacebookRepository> {
+public:
+    FacebookRepository();
+    explicit FacebookRepository(std::shared_ptr<FacebookService> service) : _service(std::move(service)) {}
+
+    Task<> Initialize() override;
+    bool IsLoggedIn() const override;
+    void Logout() override;
+    Task<std::optional<FacebookCredentials>> Login() override;
+    Task<std::optional<FacebookCredentials>> GetFacebookAppLoginStatus() override;
+    Task<std::optional<FacebookAccount>> GetAccount() override;
+    void LogEvent(const std::string& eventName, const EventArgs& args) override;
+
+private:
+    const std::shared_ptr<FacebookService> _service;
+};
+
 }  // namespace Tavrinomek::Common

@@ -24,4 +24,24 @@ public:
     virtual void LogEvent(const std::string& eventName, const EventArgs& args) = 0;
 };
 
+class FirebaseService;
+
+class FirebaseRepository final : public IFirebaseRepository, public std::enable_shared_from_this<FirebaseRepository> {
+public:
+    FirebaseRepository();
+    explicit FirebaseRepository(std::shared_ptr<FirebaseService> service);
+
+    Task<> Initialize() override;
+    Task<std::optional<std::string>> CreateDynamicLink(DynamicLinkPayload payload) override;
+    const ISource<DynamicLinkPayload>& OnReceiveDynamicLink() const override { return _onReceiveDynamicLink; }
+    DynamicLinkPayload LastReceivedDynamicLink() const override;
+    void SetAppFirstOpenTime(int64_t unixSeconds) override;
+    void SetUserProperty(const std::string& key, const std::string& value) override;
+    void LogEvent(const std::string& eventName, const EventArgs& args) override;
+
+private:
+    const std::shared_ptr<FirebaseService> _service;
+    const Flow<DynamicLinkPayload> _onReceiveDynamicLink;
+};
+
 }  // namespace Tavrinomek::Common

@@ -5,6 +5,8 @@
 
 namespace Tavrinomek::Common {
 
+ChatModel::ChatModel() : ChatModel(std::make_shared<ChatRepository>()) {}
+
 Task<> ChatModel::Initialize() {
     if (_isInitialized) co_return;
     auto emojis = co_await _chatRepository->GetEmojiMessages();

@@ -6,6 +6,7 @@
 #include "domain/startup/StartUpFunctions.h"
 #include "repositories/GameRepository.h"
 #include "repositories/GameStatisticsRepository.h"
+#include "repositories/LeaguesRepository.h"
 #include "repositories/TournamentsRepository.h"
 #include "storage/stores/PlayerPrefsRepository.h"
 #include "storage/stores/SessionDataRepository.h"
@@ -28,6 +29,11 @@ bool HasWonLastRound(const GameState& game, const std::string& playerId) {
 }
 
 }  // namespace
+
+GameHandlerModel::GameHandlerModel()
+    : GameHandlerModel(std::make_shared<GameRepository>(), std::make_shared<TournamentsRepository>(),
+                       std::make_shared<LeaguesRepository>(), std::make_shared<GameStatisticsRepository>(),
+                       std::make_shared<AnalyticsManager>()) {}
 
 GameHandlerModel::GameHandlerModel(std::shared_ptr<IGameRepository> game,
                                    std::shared_ptr<ITournamentsRepository> tournaments,

@@ -8,6 +8,9 @@
 
 namespace Tavrinomek::Common {
 
+GamePlayersModel::GamePlayersModel()
+    : GamePlayersModel(std::make_shared<GameRepository>(), std::make_shared<ChatRepository>()) {}
+
 GamePlayersModel::GamePlayersModel(std::shared_ptr<IGameRepository> game, std::shared_ptr<IChatRepository> chat)
     : _gameRepository(std::move(game)), _chatRepository(std::move(chat)) {}
 

@@ -13,6 +13,11 @@
 
 namespace Tavrinomek::Common {
 
+LobbyModel::LobbyModel()
+    : LobbyModel(std::make_shared<GameRepository>(), std::make_shared<ConfigRepository>(),
+                 std::make_shared<PlayersRepository>(), std::make_shared<FirebaseRepository>(),
+                 std::make_shared<AnalyticsManager>()) {}
+
 LobbyModel::LobbyModel(std::shared_ptr<IGameRepository> game, std::shared_ptr<IConfigRepository> config,
                        std::shared_ptr<IPlayersRepository> players, std::shared_ptr<IFirebaseRepository> links,
                        std::shared_ptr<IAnalyticsManager> analytics)

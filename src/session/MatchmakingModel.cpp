@@ -23,6 +23,10 @@ bool IsOn(const SettingsRepository::Option& option) { return option.Get().Value 
 
 }  // namespace
 
+MatchmakingModel::MatchmakingModel()
+    : MatchmakingModel(std::make_shared<GameRepository>(), std::make_shared<ConfigRepository>(),
+                       std::make_shared<PlayersRepository>(), std::make_shared<AnalyticsManager>()) {}
+
 MatchmakingModel::MatchmakingModel(std::shared_ptr<IGameRepository> game, std::shared_ptr<IConfigRepository> config,
                                    std::shared_ptr<IPlayersRepository> players,
                                    std::shared_ptr<IAnalyticsManager> analytics)

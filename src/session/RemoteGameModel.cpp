@@ -25,6 +25,9 @@ bool IsLost(const DominoesPlayer& player) { return !player.IsOnline && !player.I
 
 }  // namespace
 
+RemoteGameModel::RemoteGameModel()
+    : RemoteGameModel(std::make_shared<GameRepository>(), std::make_shared<HostRepository>()) {}
+
 RemoteGameModel::RemoteGameModel(std::shared_ptr<IGameRepository> game, std::shared_ptr<IHostRepository> host)
     : _gameRepository(std::move(game)), _hostRepository(std::move(host)) {}
 

@@ -11,6 +11,7 @@
 namespace Tavrinomek::Common {
 
 class FakeCloud : public IFirebaseClient,
+                  public IHostApi,
                   public IUsersApi,
                   public IPlayersApi,
                   public IWalletsApi,
@@ -30,6 +31,7 @@ public:
 
     static void PutInto(DominoesCloudServices& services, const std::shared_ptr<FakeCloud>& cloud) {
         services.Client = cloud;
+        services.Host = cloud;
         services.Users = cloud;
         services.Players = cloud;
         services.Wallets = cloud;
@@ -45,6 +47,7 @@ public:
     void SetLanguage(const std::string&) override {}
     void Clear() override { ++Cleared; }
 
+    Task<> CheckHostReachability() override { return WithoutResult(Task<EmptyFunctionResult>(Answer("CheckHost"))); }
     Task<GetUserInventoryResponse> GetInventory(GetUserDataForm form) override { return Answer("GetInventory", form); }
     Task<GetUserStatsResponse> GetStats(GetUserDataForm form) override { return Answer("GetStats", form); }
     Task<FirebaseResponse> UpdateUser(UpdateUserForm form) override { return Answer("UpdateUser", form); }

@@ -10,6 +10,10 @@
 
 namespace Tavrinomek::Common {
 
+AnalyticsManager::AnalyticsManager()
+    : AnalyticsManager(std::make_shared<AppsflyerRepository>(), std::make_shared<FirebaseRepository>(),
+                       std::make_shared<FacebookRepository>()) {}
+
 AnalyticsManager::AnalyticsManager(std::shared_ptr<IAppsflyerRepository> appsflyer,
                                    std::shared_ptr<IFirebaseRepository> firebase,
                                    std::shared_ptr<IFacebookRepository> facebook)

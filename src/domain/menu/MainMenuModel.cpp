@@ -20,6 +20,11 @@ double Now() { return Clock::Instance().RealSinceStart(); }
 
 }  // namespace
 
+MainMenuModel::MainMenuModel()
+    : MainMenuModel({std::make_shared<FirebaseRepository>(), std::make_shared<InboxRepository>(),
+                     std::make_shared<BalanceRepository>(), std::make_shared<PlayersRepository>(),
+                     std::make_shared<ConfigRepository>()}) {}
+
 MainMenuModel::MainMenuModel(Services services) : _services(std::move(services)), _inboxReadAt(Now()) {}
 
 const ISource<DynamicLinkPayload>& MainMenuModel::OnReceiveDynamicLink() const {

@@ -1,6 +1,7 @@
 #include "domain/profile/MyProfileEditorModel.h"
 
 #include "core/Log.h"
+#include "domain/analytics/AnalyticsManager.h"
 #include "domain/analytics/EventFunctions.h"
 #include "repositories/FacebookRepository.h"
 #include "repositories/PlayersRepository.h"
@@ -21,6 +22,11 @@ std::vector<std::string> WithFirst(std::vector<std::string> choices, const std::
 }
 
 }  // namespace
+
+MyProfileEditorModel::MyProfileEditorModel()
+    : MyProfileEditorModel({std::make_shared<PlayersRepository>(), std::make_shared<UsersRepository>(),
+                            std::make_shared<ResourcesRepository>(), std::make_shared<FacebookRepository>(),
+                            std::make_shared<AnalyticsManager>()}) {}
 
 Task<> MyProfileEditorModel::Initialize() {
     if (_loadingState.Get() != OperationState::None) co_return;

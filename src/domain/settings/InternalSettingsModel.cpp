@@ -19,6 +19,10 @@ std::string TicketPrizeOf(const MiniGame& adGame) {
 
 }  // namespace
 
+InternalSettingsModel::InternalSettingsModel()
+    : InternalSettingsModel({std::make_shared<BalanceRepository>(), std::make_shared<MiniGamesRepository>(),
+                             std::make_shared<HostSettingsRepository>(), std::make_shared<AuthSettingsRepository>()}) {}
+
 Task<> InternalSettingsModel::Initialize() {
     ShowAuthSettings();
     _cloudHosts.Set(_services.HostSettings->GetCloudHosts());

@@ -92,7 +92,7 @@ Task<> ApplicationInitializationModel::PerformAppRealInitialization() {
 
     co_await _services.Notifications->Initialize();
     co_await userData;
-    _services.HostSettings->SetDefaultHost(config.GetDefaultCloudHost());
+    if (const auto host = config.GetDefaultCloudHost(); !host.empty()) _services.HostSettings->SetDefaultHost(host);
     _services.Notifications->ScheduleLocalNotifications(_services.Ads->IsAdTestModeEnabled());
     HandleDynamicLink();
 }

@@ -46,11 +46,14 @@ int Lock(const std::filesystem::path& folder) {
     const bool isTaken = flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
     if (!isTaken) return file;
     close(file);
-    throw std::runtime_error(
-        "A game with these files is already running; --data FOLDER gives a second player their own.");
+    throw DataFolderInUse(folder);
 }
 
 }  // namespace
+
+DataFolderInUse::DataFolderInUse(std::filesystem::path folder)
+    : std::runtime_error("A game with these files is already running; --data FOLDER gives a second player their own."),
+      Folder(std::move(folder)) {}
 
 std::filesystem::path DataFolder::Path() { return Singletons::Get<DataFolder>()._path; }
 

@@ -6,15 +6,22 @@
 #pragma once
 
 #include <filesystem>
+#include <stdexcept>
 
 namespace Engine {
+
+struct DataFolderInUse : std::runtime_error {
+    explicit DataFolderInUse(std::filesystem::path folder);
+
+    std::filesystem::path Folder;
+};
 
 class DataFolder {
 public:
     static std::filesystem::path Path();
 
-    // The place that the desktop gives to the files of its user. To be chosen before anything is read. Both throw when
-    // another program uses the folder.
+    // The place that the desktop gives to the files of its user. To be chosen before anything is read. Both throw
+    // DataFolderInUse when another program uses the folder.
     static void UseThatOfUser();
     static void Use(const std::filesystem::path& folder);
 

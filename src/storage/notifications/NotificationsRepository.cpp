@@ -1,7 +1,7 @@
 #include "storage/notifications/NotificationsRepository.h"
 
 #include "base/Clock.h"
-#include "base/Guard.h"
+#include "cloud/FirebaseService.h"
 #include "core/Log.h"
 #include "core/text/Localization.h"
 
@@ -35,9 +35,16 @@ std::optional<DateTime> TimeOf(int reminder, DateTime now) {
 
 }  // namespace
 
+NotificationsRepository::NotificationsRepository()
+    : NotificationsRepository(LocalNotifications::Instance(), FirebaseService::Instance().shared_from_this()) {}
+
 Task<> NotificationsRepository::Initialize() {
-    Guarded("notifications", [this] { _notifications.Start(); });
-    return CompletedTask();
+    try {
+        _notifications.Start();
+        co_await _messages->InitializeRemoteNotifications();
+    } catch (const std::exception& failure) {
+        Log::Error(failure);
+    }
 }
 
 void NotificationsRepository::ScheduleLocalNotifications(bool fastMode) {

@@ -16,16 +16,21 @@ public:
     virtual void ScheduleLocalNotifications(bool fastMode) = 0;
 };
 
-class NotificationsRepository : public INotificationsRepository {
+class FirebaseService;
+
+class NotificationsRepository : public INotificationsRepository,
+                                public std::enable_shared_from_this<NotificationsRepository> {
 public:
-    explicit NotificationsRepository(LocalNotifications& notifications = LocalNotifications::Instance())
-        : _notifications(notifications) {}
+    NotificationsRepository();
+    NotificationsRepository(LocalNotifications& notifications, std::shared_ptr<FirebaseService> messages)
+        : _notifications(notifications), _messages(std::move(messages)) {}
 
     Task<> Initialize() override;
     void ScheduleLocalNotifications(bool fastMode) override;
 
 private:
     LocalNotifications& _notifications;
+    const std::shared_ptr<FirebaseService> _messages;
 };
 
 }  // namespace Tavrinomek::Common

@@ -1,0 +1,62 @@
+#include "platform/services/AppPlatform.h"
+
+#include "base/Files.h"
+#include "base/Guard.h"
+#include "base/Singletons.h"
+#include "platform/device/DataFolder.h"
+#include "platform/device/OpenedLink.h"
+#include "platform/web/WebAddress.h"
+
+namespace Engine {
+
+namespace {
+
+constexpr double SecondsBetweenLooks = 1;
+
+}  // namespace
+
+DesktopPlatform& DesktopPlatform::Instance() { return Singletons::Get<DesktopPlatform>(); }
+
+DesktopPlatform::DesktopPlatform() : DesktopPlatform(ReadServiceSettings<Settings>("AppPlatform")) {}
+
+Task<> DesktopPlatform::Answer() const {
+    co_await _settings.Work();
+    if (_settings.Fails) throw std::runtime_error("the app platform doesn't answer");
+}
+
+Task<bool> DesktopPlatform::CheckDependencies() {
+    co_await Answer();
+    if (_settings.Refuses) co_return false;
+    if (!std::exchange(_isWatchingLinks, true)) WatchLinks().Forget();
+    co_return true;
+}
+
+// The game's first link waits for those who subscribe once the platform is there.
+Task<> DesktopPlatform::WatchLinks() {
+    for (;; co_await Delay(SecondsBetweenLooks)) {
+        co_await NextFrame();
+        Guarded("opened link", [this] {
+            const std::string link = OpenedLink::Take();
+            if (link.empty()) return;
+            if (!WebAddress::Parse(link)) throw std::runtime_error("not a web address");
+            _onLinkOpened.Accept(link);
+        });
+    }
+}
+
+void DesktopPlatform::LogEvent(const std::string& event, const EventsFile::Args& args) {
+    EventsFile(_settings.File).Write(event, args);
+}
+
+Task<std::map<std::string, std::string>> DesktopPlatform::FetchRemoteConfig() {
+    co_await Answer();
+    const auto file = ReadFile(DataFolder::Path() / std::filesystem::path(_settings.RemoteConfig).filename());
+    co_return FromJson<std::map<std::string, std::string>>(std::string_view(file ? *file : "{}"));
+}
+
+Task<std::string> DesktopPlatform::CreateShortLink(LongLink link) {
+    co_await Answer();
+    co_return link.Address;
+}
+
+}  // namespace Engine
