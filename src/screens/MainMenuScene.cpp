@@ -57,7 +57,11 @@ void MainMenuScene::OnDialogResult(SceneController& dialog) {
         Presenter().OnMessageBoxDialogResult(messageBox->Result());
 }
 
-void MainMenuScene::SetPlayerAvatar(const std::string& avatar) { _avatar->SetImage(avatar); }
+void MainMenuScene::SetPlayer(const std::string& name, const std::string& avatar) {
+    _playerName->SetText(name);
+    _avatar->SetImage(avatar);
+}
+
 void MainMenuScene::SetPlayerChipsBalance(int64_t balance) { _chipsBalance->SetBalance(balance); }
 void MainMenuScene::SetPlayerTicketsBalance(int64_t balance) { _ticketsBalance->SetBalance(balance); }
 

@@ -1,6 +1,7 @@
 // The frame of the main menu: who plays and what they own on top, the pages in the middle, the way to them below.
 #pragma once
 
+#include "platform/canvas/Label.h"
 #include "presentation/presenters/MainMenuPresenter.h"
 #include "screens/StartsGames.h"
 #include "ui/scenes/DominoesScene.h"
@@ -24,7 +25,7 @@ class MainMenuScene final : public StartsGames<DominoesScene<MainMenuPresenter>,
     void OnChildHierarchyChanged(const SceneNodes& children) override;
     void OnDialogResult(SceneController& dialog) override;
 
-    void SetPlayerAvatar(const std::string& avatar) override;
+    void SetPlayer(const std::string& name, const std::string& avatar) override;
     void SetPlayerChipsBalance(int64_t balance) override;
     void SetPlayerTicketsBalance(int64_t balance) override;
     void ShowNavigationBar() override;
@@ -44,6 +45,7 @@ class MainMenuScene final : public StartsGames<DominoesScene<MainMenuPresenter>,
     void ShowCloseGameHint(const std::string& message, float duration) override;
 
     Handle<AvatarView> _avatar;
+    Handle<Label> _playerName;
     Handle<AbstractButton> _btnEditProfile;
     Handle<AbstractButton> _btnLeaderboard;
     Handle<NavigationBarButtonView> _btnShop;
@@ -63,9 +65,10 @@ class MainMenuScene final : public StartsGames<DominoesScene<MainMenuPresenter>,
     RoutineHandle _closeGameHintCoroutine;  // hides the hint
 
     BOOST_DESCRIBE_CLASS(MainMenuScene, (StartsGames), (), (),
-                         (_avatar, _btnEditProfile, _btnLeaderboard, _btnShop, _btnInventory, _btnHome, _btnTourney,
-                          _btnLobby, _btnFreeChips, _btnSettings, _chipsBalance, _ticketsBalance, _startNewGameCard,
-                          _navigationBar, _btnCloseStartNewGameCard, _btnStartNewGame, _messageCloseGame))
+                         (_avatar, _playerName, _btnEditProfile, _btnLeaderboard, _btnShop, _btnInventory, _btnHome,
+                          _btnTourney, _btnLobby, _btnFreeChips, _btnSettings, _chipsBalance, _ticketsBalance,
+                          _startNewGameCard, _navigationBar, _btnCloseStartNewGameCard, _btnStartNewGame,
+                          _messageCloseGame))
 };
 
 }  // namespace Tavrinomek::Common

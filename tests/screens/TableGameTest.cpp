@@ -2,15 +2,13 @@
 
 #include "app/scenes/SceneManager.h"
 #include "base/Clock.h"
-#include "base/FrameLoop.h"
 #include "base/Random.h"
 #include "game/rooms/DominoesPhotonServer.h"
-#include "platform/canvas/InputEvents.h"
-#include "platform/input/Pointer.h"
 #include "repositories/GameRepository.h"
 #include "screens/DominoesNavigator.h"
 #include "session/GameScene.h"
 #include "storage/stores/EnvironmentRepository.h"
+#include "tests/screens/ScreenPlayer.h"
 #include "ui/buttons/Buttons.h"
 
 namespace Tavrinomek::Common {
@@ -30,7 +28,6 @@ class TableGame : public testing::Test {
 protected:
     TableGame() {
         Random::Instance().Seed(5);
-        Pointer::Instance();
         DominoesNavigator::Create();
         DominoesPhotonServer::Create();
         DominoesEnvironment::Create();
@@ -44,7 +41,7 @@ protected:
         game.Id = id;
         game.GameMode = GameMode::Solo;
         DominoesNavigator::Instance().OpenGame(game);
-        _loop.RunFor(1);
+        _player.Wait(1);
         _table = Scenes::Instance().Find("Game").Roots().front();
     }
     bool IsAtTable() const { return bool(_table); }
@@ -53,58 +50,6 @@ protected:
         GameState now;
         _game->GetGameState().Subscribe(Bind([&](const GameState& state) { now = state; }))->Dispose();
         return now;
-    }
-
-    template <class Place, class Condition>
-    Place* FindPlace(Condition isMeant) const {
-        for (auto* place : _table->FindAllInChildren<Place>())
-            if (place->Object().IsActiveInHierarchy() && isMeant(*place)) return place;
-        return nullptr;
-    }
-    PlayerDiceView* FindPlayable() const {
-        return FindPlace<PlayerDiceView>(
-            [](auto& place) { return place.IsClickable() && place.Dice().CanBePlacedOnBoard; });
-    }
-    BoneyardDiceView* FindBoneyardDice() const {
-        return FindPlace<BoneyardDiceView>([](auto& place) { return place.IsClickable(); });
-    }
-
-    static Vector2 PlaceOf(const Component& component) {
-        return component.Rect().WorldPosition().Flat() * UIRect::PixelsPerUnit;
-    }
-    void Touch(PointerEvent::Action what, Vector2 position) {
-        InputEvents::Instance().Send(PointerEvent{.What = what, .Position = position});
-        _loop.RunFrame(Frame);
-    }
-    void Tap(Vector2 position) {
-        Touch(PointerEvent::Action::Down, position);
-        Touch(PointerEvent::Action::Up, position);
-    }
-    void Drag(Vector2 from, Vector2 to) {
-        Touch(PointerEvent::Action::Down, from);
-        for (int step = 1; step <= 8; ++step) Touch(PointerEvent::Action::Move, Lerp(from, to, float(step) / 8));
-        Touch(PointerEvent::Action::Up, to);
-    }
-
-    // By turns with taps and with a drag.
-    void Move() {
-        const bool drags = ++_moves % 2 == 0;
-        if (const auto* dice = FindPlayable()) {
-            const auto connections = dice->Dice().Dice.Connections;
-            const Vector2 from = PlaceOf(*dice);
-            if (drags) {
-                const auto* target = connections.empty() ? nullptr : FindPlace<BoardDiceView>([&](auto& place) {
-                    return place.BoardDice().Dice == connections.back().Target;
-                });
-                return Drag(from, target ? PlaceOf(*target) : Vector2(0, 100));
-            }
-            Tap(from);
-            const auto* place = FindPlace<BoardDiceView>(
-                [](auto& board) { return board.BoardDice().SelectionState == BoardDiceSelectionState::Question; });
-            if (place) Tap(PlaceOf(*place));
-        } else if (const auto* drawn = FindBoneyardDice()) {
-            drags ? Drag(PlaceOf(*drawn), PlaceOf(*drawn) + Vector2(0, -500)) : Tap(PlaceOf(*drawn));
-        }
     }
 
     // What lies on the screen, whose turn it is and the score agree with the game.
@@ -123,7 +68,7 @@ protected:
             if (&dice != &now.BoardDices.front()) ExpectJoined(*board[dice], *board[*dice.FirstConnectedDice()]);
         }
         for (const auto& dice : now.FindHand(me)->Dices)
-            EXPECT_TRUE(FindPlace<PlayerDiceView>([&](auto& place) { return place.Dice().Dice == dice; }));
+            EXPECT_TRUE(_player.Find<PlayerDiceView>([&](auto& place) { return place.Dice().Dice == dice; }));
 
         const auto scores = _table->FindAllInChildren<GameScoreView>();
         EXPECT_EQ(scores.back()->CurrentScore(), now.GetPlayerScore(me));
@@ -138,16 +83,15 @@ protected:
         for (int i = 0; i < 2; ++i)
             for (int j = 0; j < 2; ++j)
                 if ((i ? one.DiceSideB() : one.DiceSideA()) == (j ? other.DiceSideB() : other.DiceSideA()))
-                    nearest = std::min(nearest, (PlaceOf(*ones[i]) - PlaceOf(*others[j])).Length());
+                    nearest = std::min(nearest,
+                                       (ScreenPlayer::PlaceOf(*ones[i]) - ScreenPlayer::PlaceOf(*others[j])).Length());
         EXPECT_LT(nearest, half * 1.2f) << one.DiceSideA() << one.DiceSideB() << " at " << other.DiceSideA()
                                         << other.DiceSideB();
     }
 
-    static constexpr double Frame = 1.0 / 30;
-    FrameLoop& _loop = FrameLoop::Instance();
+    ScreenPlayer _player;
     std::shared_ptr<GameRepository> _game;
     Handle<SceneObject> _table;
-    int _moves = 0;
 };
 
 TEST_F(TableGame, IsPlayedToTheEndByTapsAndDrags) {
@@ -156,19 +100,19 @@ TEST_F(TableGame, IsPlayedToTheEndByTapsAndDrags) {
         Open(id);
         double ableSince = 0;
         for (int look = 0; look < 5000 && IsAtTable(); ++look) {
-            for (int frame = 0; frame < 10; ++frame) _loop.RunFrame(Frame);
+            _player.Wait(1.0 / 3);
             const double now = Clock::Instance().SinceStart();
-            const bool canMove = IsAtTable() && (FindPlayable() || FindBoneyardDice());
+            const bool canMove = IsAtTable() && _player.CanMove();
             if (!canMove) ableSince = now;
             const bool hasSettled = now - ableSince > 2;  // points take so long to the score
             if (!hasSettled) continue;
             SeesTheGameAsItIs();
-            Move();
+            _player.MakeMove();
             ableSince = now;
         }
         EXPECT_FALSE(IsAtTable());
         EXPECT_TRUE(Scenes::Instance().Find("GameResult").IsValid());
-        EXPECT_GT(_moves, 10);
+        EXPECT_GT(_player.Moves(), 10);
     }
 }
 

@@ -63,7 +63,8 @@ void MainMenuPresenter::OnStartGameOptionChanged(bool isEnabled) {
 }
 
 void MainMenuPresenter::OnProfileChanged(const PlayerProfile& profile) {
-    if (!profile.IsNone()) Tell(&IMainMenuView::SetPlayerAvatar, AvatarImagePathMapper::Map(profile.AvatarUrl));
+    if (!profile.IsNone())
+        Tell(&IMainMenuView::SetPlayer, profile.Nickname, AvatarImagePathMapper::Map(profile.AvatarUrl));
 }
 
 void MainMenuPresenter::OnBalanceChanged(const PlayerBalance& balance) {

@@ -16,7 +16,7 @@ class IStartGameModel;
 
 class IMainMenuView : public IStartGameView, public IView {
 public:
-    virtual void SetPlayerAvatar(const std::string& avatar) = 0;
+    virtual void SetPlayer(const std::string& name, const std::string& avatar) = 0;
     virtual void SetPlayerChipsBalance(int64_t balance) = 0;
     virtual void SetPlayerTicketsBalance(int64_t balance) = 0;
     virtual void ShowNavigationBar() = 0;

@@ -21,11 +21,13 @@ StringId StatusText(LeagueZoneVariant zone) {
 }  // namespace
 
 void ContestCardView::SetState(const State& state) {
-    const bool isShown = !state.IsLoading && !state.IsNone;
+    const bool isParticipating = state.IsPlayerParticipating && !state.IsNone;
     _loadingIndicator->SetVisible(state.IsLoading);
-    _cardContent->SetActive(isShown);
-    _footerContent->SetActive(isShown && state.IsPlayerParticipating);
-    _emptyViewContent->SetActive(isShown && !state.IsPlayerParticipating);
+    _cardContent->SetActive(!state.IsLoading);
+    _footerContent->SetActive(!state.IsLoading && isParticipating);
+    _emptyViewContent->SetActive(!state.IsLoading && !isParticipating);
+    _subtitleInprogress->SetActive(false);
+    _subtitleCompleted->SetActive(false);
     if (state.IsNone) return;
     SetCompleted(state.IsCompleted);
     if (state.IsCompleted) return;
