@@ -207,6 +207,7 @@ void SceneManager::EnterScene(SceneNode& node) {
     if (node.IsFullscreenDialog) OnFullScreenDialogTransition(true);
     node.ActiveTransaction = TransactionVariant::None;
     node.Controller->Call("OnEnteredScene", &SceneController::OnEnteredScene);
+    if (node.ClosesOnceEntered) CloseScene(*node.Controller);
 }
 
 Task<SceneNodes> SceneManager::PrepareToUnloadNode(std::shared_ptr<SceneNode> node, bool includeRoot,
@@ -251,7 +252,10 @@ Task<> SceneManager::PerformUnloadNode(SceneNodes nodes) {
 
 void SceneManager::CloseScene(SceneController& scene) {
     const auto node = GetSceneNode(scene);
-    if (CanCloseScene(node)) PerformCloseScene(node).Forget();
+    if (IsEntering(*node))
+        node->ClosesOnceEntered = true;
+    else if (CanCloseScene(node))
+        PerformCloseScene(node).Forget();
 }
 
 bool SceneManager::CanCloseScene(const std::shared_ptr<SceneNode>& node) {

@@ -23,8 +23,9 @@ public:
     bool OpenScene(const OpenSceneParams& request);
     bool CanOpenScene(const OpenSceneParams& request);
 
-    // Starts to close a dialog or a page, unless something is coming or going there. The parent of a dialog gets its
-    // result once it is gone.
+    // Starts to close a dialog or a page, unless something is coming or going there: one that is coming itself closes
+    // as soon as it is there, for a finger may be faster than its entry. The parent of a dialog gets its result once it
+    // is gone.
     void CloseScene(SceneController& scene);
 
     // Gives new arguments to a scene that is open already.

@@ -30,6 +30,7 @@ enum class TransactionVariant {
 
 struct SceneNode {
     TransactionVariant ActiveTransaction = TransactionVariant::None;
+    bool ClosesOnceEntered = false;
     int Level = 0;  // the higher one is drawn on top and takes the back key
     bool IsDialog = false;
     bool IsFullscreenDialog = false;

@@ -230,10 +230,9 @@ TEST_F(SceneManagerTest, RequestsAtABadMomentAreRefused) {
 
     EXPECT_TRUE(OpenDialog("Settings", "Main"));
     RunFrames();
-    Find("Settings")->CloseScene();  // still entering
+    Find("Settings")->CloseScene();  // still entering: it leaves when it is there
     Find("Settings")->Animation.Complete();
     RunFrames();
-    Find("Settings")->CloseScene();
     EXPECT_FALSE(OpenDialog("About", "Main"));
     EXPECT_TRUE(OpenDialog("About"));
     Find("Settings")->Animation.Complete();
