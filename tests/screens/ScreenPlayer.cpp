@@ -29,7 +29,7 @@ Label* ScreenPlayer::FindText(const std::string& text) const {
     });
 }
 
-void ScreenPlayer::Tap(const std::string& text) {
+void ScreenPlayer::Tap(const char* text) {
     ASSERT_TRUE(WaitUntil([&] { return Sees(text); })) << "nobody can tap on \"" << text << '"';
     Tap(PlaceOf(*FindText(text)));
 }

@@ -37,7 +37,7 @@ public:
     }
 
     bool Sees(const std::string& text) { return FindText(text); }
-    void Tap(const std::string& text);  // once it can be tapped
+    void Tap(const char* text);  // once it can be tapped
     void Tap(Vector2 place);
     void Drag(Vector2 from, Vector2 to);
     void PressEscape();

@@ -9,7 +9,6 @@
 #include "session/GameScene.h"
 #include "storage/stores/EnvironmentRepository.h"
 #include "tests/screens/ScreenPlayer.h"
-#include "ui/buttons/Buttons.h"
 
 namespace Tavrinomek::Common {
 namespace {
@@ -121,30 +120,24 @@ TEST_F(TableGame, IsPlayedToTheEndByTapsAndDrags) {
 TEST_F(TableGame, WaitsForThePlayerAndStartsAnew) {
     Open(DominoesGameId::AllFives);
     const auto playUntil = [&](int moves) {
-        for (int look = 0; look < 500 && _moves < moves; ++look) {
-            _loop.RunFor(0.7);
-            if (FindPlayable() || FindBoneyardDice()) Move();
+        for (int look = 0; look < 500 && _player.Moves() < moves; ++look) {
+            _player.Wait(0.7);
+            if (_player.CanMove()) _player.MakeMove();
         }
     };
     playUntil(4);
     Scenes::Instance().NotifyFocus(false);
-    _loop.RunFor(0.1);
+    _player.Wait(0.1);
     const auto placesBefore = _table->FindAllInChildren<BoardDiceView>().size();
-    _loop.RunFor(20);
+    _player.Wait(20);
     EXPECT_EQ(_table->FindAllInChildren<BoardDiceView>().size(), placesBefore);
     Scenes::Instance().NotifyFocus(true);
     playUntil(8);
-    EXPECT_EQ(_moves, 8);
+    EXPECT_EQ(_player.Moves(), 8);
 
-    Tap(PlaceOf(*_table->FindInChildren<GameScene>()) + Vector2(-452, 860));
-    _loop.RunFor(1);
-    const auto dialog = Scenes::Instance().Find("QuitSoloGameDialog");
-    ASSERT_TRUE(dialog.IsValid());
-    for (auto* button : dialog.Roots().front()->FindAllInChildren<RegularButton>()) {
-        Tap(PlaceOf(*button));
-        break;
-    }
-    _loop.RunFor(3);
+    _player.Tap({-452, 860});  // the house in the corner
+    _player.Tap("Start over");
+    _player.Wait(3);
     EXPECT_FALSE(Scenes::Instance().Find("QuitSoloGameDialog").IsValid());
     EXPECT_LE(Now().BoardDices.size(), 2u);
 }
