@@ -17,6 +17,7 @@ namespace Tavrinomek::Common {
 namespace {
 
 constexpr double LongestRoomSearch = 10;  // in seconds; then a bot match begins
+constexpr double LongestWaitForStart = 10;
 constexpr double ReconnectPause = 0.3;
 
 bool IsOn(const SettingsRepository::Option& option) { return option.Get().Value == OptionState::Enabled; }
@@ -157,7 +158,8 @@ void MatchmakingModel::ResumeGameSearch() {
 
 void MatchmakingModel::OnRoomChanged(const DominoesRoom& room) {
     if (_isSearchCompleted || room.IsUnreachable) return;
-    if (room.IsFilled && room.IsMaster) StartGame(room);
+    if (room.IsFilled && room.IsMaster) return StartGame(room);
+    if (room.IsFilled) return WaitForStart(_roomRequest->Token()).Forget();
     if (!room.IsFilled && !room.IsOnline)
         FillWithBots(room.MaxPlayers - room.CurrentPlayers, _roomRequest->Token()).Forget();
 }
@@ -177,6 +179,15 @@ void MatchmakingModel::OnGameStarted(const GameEvent& event) {
     _isSearchCompleted = true;
     _gameStarted.Set(event);
     _gameCreationSource.TrySetResult();
+}
+
+// Not every master does what a master does; then this player goes on without them.
+Task<> MatchmakingModel::WaitForStart(CancellationToken token) {
+    try {
+        co_await Delay(LongestWaitForStart, token);
+        if (_gameRepository->IsRoomFilled()) StartBotMatch();
+    } catch (const OperationCancelled&) {
+    }
 }
 
 Task<> MatchmakingModel::FillWithBots(int count, CancellationToken token) {

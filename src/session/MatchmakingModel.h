@@ -60,6 +60,7 @@ private:
     void StartGame(const DominoesRoom& room);
     void OnGameStarted(const GameEvent& event);
     Task<> FillWithBots(int count, CancellationToken token);
+    Task<> WaitForStart(CancellationToken token);
 
     const std::shared_ptr<IGameRepository> _gameRepository;
     const std::shared_ptr<IConfigRepository> _configRepository;

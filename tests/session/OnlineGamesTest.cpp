@@ -131,6 +131,23 @@ TEST_F(OnlineGames, WithoutAnOpponentABotComes) {
     EXPECT_FALSE(_ann.Game->IsRoomUnreachable()) << "the game has begun";
 }
 
+TEST_F(OnlineGames, AMasterWhoStartsNoGameIsLeftAlone) {
+    const int goal = ConfigRepository().GetGameWinScore(DominoesGameId::Draw) / 10;
+    _bob.Game->Connect();
+    Await(_bob.Game->CreateRoom(true, DominoesRoomProperties::Matchmaking(GameId::Draw, "1.0", goal), ""));
+    const auto search = _ann.MakeMatchmaking();
+    search->SetGameMode(GameMode::Online);
+    search->Connect();
+    search->FindGame(GameId::Draw);
+    ASSERT_TRUE(RunUntil([&] { return _ann.Game->IsRoomFilled(); }));
+    FrameLoop::Instance().RunFor(9);
+    EXPECT_FALSE(search->GameCreationTask().IsCompleted());
+    FrameLoop::Instance().RunFor(2);
+    EXPECT_TRUE(search->GameCreationTask().IsCompleted());
+    _ann.SitDown(GameId::Draw, GameMode::Online);
+    EXPECT_TRUE(Play({&_ann}, [&] { return !_ann.IsAtTable(); }));
+}
+
 TEST_F(OnlineGames, ASearchThatIsGivenUpStartsNoGame) {
     const auto search = _ann.MakeMatchmaking();
     search->SetGameMode(GameMode::Online);
