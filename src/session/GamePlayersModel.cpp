@@ -4,7 +4,6 @@
 #include "core/Log.h"
 #include "repositories/ChatRepository.h"
 #include "repositories/GameRepository.h"
-#include "session/Opponent.h"
 
 namespace Tavrinomek::Common {
 
@@ -16,10 +15,7 @@ GamePlayersModel::GamePlayersModel(std::shared_ptr<IGameRepository> game, std::s
 
 void GamePlayersModel::Initialize() {
     _disposables.Clear();
-    _disposables.Add(OpponentOf(_gameRepository->GetPlayersState())
-                         .Subscribe(Bind(this, [this](const DominoesPlayer& player) { _opponentPlayer.Set(player); })),
-                     _gameRepository->GetLocalPlayersState().Subscribe(
-                         Bind(this, [this](const DominoesPlayer& player) { _mainPlayer.Set(player); })));
+    _players.Follow(this, *_gameRepository, _disposables);
 }
 
 const IProperty<std::map<std::string, bool>>& GamePlayersModel::MutedPlayers() const {
@@ -31,7 +27,7 @@ bool GamePlayersModel::IsPlayerMuted(const std::string& playerId) const {
 }
 
 void GamePlayersModel::ToggleMute(const std::string& playerId) {
-    if (playerId == _mainPlayer.Get().Id) return Log::PublicInfo("you can not mute main player");
+    if (playerId == _players.Main().Get().Id) return Log::PublicInfo("you can not mute main player");
     _chatRepository->SetPlayerMuted(playerId, !IsPlayerMuted(playerId));
 }
 

@@ -3,13 +3,11 @@
 
 #include <map>
 
-#include "base/flow/Property.h"
-#include "game/records/DominoesPlayer.h"
+#include "session/RoomPlayers.h"
 
 namespace Tavrinomek::Common {
 
 class IChatRepository;
-class IGameRepository;
 
 class GamePlayersModel final : public std::enable_shared_from_this<GamePlayersModel> {
 public:
@@ -19,8 +17,8 @@ public:
     void Initialize();  // follows the room from now on
     void Dispose() { _disposables.Dispose(); }
 
-    const IProperty<DominoesPlayer>& MainPlayer() const { return _mainPlayer; }
-    const IProperty<DominoesPlayer>& OpponentPlayer() const { return _opponentPlayer; }
+    const IProperty<DominoesPlayer>& MainPlayer() const { return _players.Main(); }
+    const IProperty<DominoesPlayer>& OpponentPlayer() const { return _players.Opponent(); }
 
     const IProperty<std::map<std::string, bool>>& MutedPlayers() const;  // by the id of the player
     bool IsPlayerMuted(const std::string& playerId) const;
@@ -29,8 +27,7 @@ public:
 private:
     const std::shared_ptr<IGameRepository> _gameRepository;
     const std::shared_ptr<IChatRepository> _chatRepository;
-    BehaviorProperty<DominoesPlayer> _mainPlayer{DominoesPlayer::None()};
-    BehaviorProperty<DominoesPlayer> _opponentPlayer{DominoesPlayer::None()};
+    RoomPlayers _players;
     CompositeDisposable _disposables;
 };
 

@@ -7,7 +7,6 @@
 #include "repositories/FirebaseRepository.h"
 #include "repositories/GameRepository.h"
 #include "repositories/PlayersRepository.h"
-#include "session/Opponent.h"
 #include "session/PlayerRegistration.h"
 #include "storage/stores/SessionDataRepository.h"
 
@@ -38,11 +37,8 @@ void LobbyModel::Connect() {
                          Bind(this, [this](const Common::GameState& game) { _gameState.Set(game); })),
                      rooms.Subscribe(Bind(this, [this](const DominoesRoom& room) { _activeRoom.Set(room); })),
                      lostRooms.Subscribe(Bind(this, [this] { _gameRepository->Disconnect(); })),
-                     starts.Subscribe(Bind(this, [this](const GameEvent& event) { _gameStarted.Set(event); })),
-                     OpponentOf(_gameRepository->GetPlayersState())
-                         .Subscribe(Bind(this, [this](const DominoesPlayer& player) { _opponentPlayer.Set(player); })),
-                     _gameRepository->GetLocalPlayersState().Subscribe(
-                         Bind(this, [this](const DominoesPlayer& player) { _mainPlayer.Set(player); })));
+                     starts.Subscribe(Bind(this, [this](const GameEvent& event) { _gameStarted.Set(event); })));
+    _players.Follow(this, *_gameRepository, _disposables);
     _gameRepository->Connect();
 }
 
@@ -54,8 +50,7 @@ void LobbyModel::Disconnect() {
     _gameRepository->Disconnect();
     _gameStarted.Set(GameEvent::None());
     _activeRoom.Set(DominoesRoom::Unreachable());
-    _opponentPlayer.Set(DominoesPlayer::None());
-    _mainPlayer.Set(DominoesPlayer::None());
+    _players.Forget();
 }
 
 Task<OperationResult> LobbyModel::CreateOrJoinLobby(std::string inviteRoomId) {

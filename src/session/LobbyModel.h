@@ -10,13 +10,13 @@
 #include "game/records/Options.h"
 #include "game/rules/GameErrors.h"
 #include "game/rules/GameEvent.h"
+#include "session/RoomPlayers.h"
 
 namespace Tavrinomek::Common {
 
 class IAnalyticsManager;
 class IConfigRepository;
 class IFirebaseRepository;
-class IGameRepository;
 class IPlayersRepository;
 
 class LobbyModel final : public std::enable_shared_from_this<LobbyModel> {
@@ -42,8 +42,8 @@ public:
     const IProperty<DominoesRoom>& ActiveRoom() const { return _activeRoom; }
     const IProperty<Common::GameState>& GameState() const { return _gameState; }
     const IProperty<GameEvent>& GameStartedEvent() const { return _gameStarted; }  // none until then
-    const IProperty<DominoesPlayer>& MainPlayer() const { return _mainPlayer; }
-    const IProperty<DominoesPlayer>& OpponentPlayer() const { return _opponentPlayer; }
+    const IProperty<DominoesPlayer>& MainPlayer() const { return _players.Main(); }
+    const IProperty<DominoesPlayer>& OpponentPlayer() const { return _players.Opponent(); }
 
 private:
     Task<OperationResult> EnterRoom(std::string inviteRoomId, CancellationToken token);
@@ -58,8 +58,7 @@ private:
     BehaviorProperty<DominoesRoom> _activeRoom{DominoesRoom::Unreachable()};
     BehaviorProperty<Common::GameState> _gameState{GameState::Empty()};
     BehaviorProperty<GameEvent> _gameStarted{GameEvent::None()};
-    BehaviorProperty<DominoesPlayer> _mainPlayer{DominoesPlayer::None()};
-    BehaviorProperty<DominoesPlayer> _opponentPlayer{DominoesPlayer::None()};
+    RoomPlayers _players;
 
     CompositeDisposable _disposables;
     DisposableCancellationTokenSource _tokensRoot;

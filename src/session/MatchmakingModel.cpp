@@ -8,7 +8,6 @@
 #include "repositories/ConfigRepository.h"
 #include "repositories/GameRepository.h"
 #include "repositories/PlayersRepository.h"
-#include "session/Opponent.h"
 #include "session/PlayerRegistration.h"
 #include "storage/stores/SettingsRepository.h"
 
@@ -45,11 +44,8 @@ void MatchmakingModel::Connect() {
         [](const GameEvent& event) { return event.Id == GameEventId::GameStart; });
     _disposables.Add(_gameRepository->GetRoomState().Subscribe(
                          Bind(this, [this](const DominoesRoom& room) { _activeRoom.Set(room); })),
-                     starts.Subscribe(Bind(this, &MatchmakingModel::OnGameStarted)),
-                     OpponentOf(_gameRepository->GetPlayersState())
-                         .Subscribe(Bind(this, [this](const DominoesPlayer& player) { _opponentPlayer.Set(player); })),
-                     _gameRepository->GetLocalPlayersState().Subscribe(
-                         Bind(this, [this](const DominoesPlayer& player) { _mainPlayer.Set(player); })));
+                     starts.Subscribe(Bind(this, &MatchmakingModel::OnGameStarted)));
+    _players.Follow(this, *_gameRepository, _disposables);
     _gameRepository->SetMaxDoubles(_configRepository->GetMaxDoublesCount());
     _gameRepository->SetLoggingEnabled(IsOn(SettingsRepository::Instance().GameLogging));
     _gameRepository->Connect();
@@ -64,8 +60,7 @@ void MatchmakingModel::Disconnect() {
     _gameRepository->Disconnect();
     _gameStarted.Set(GameEvent::None());
     _activeRoom.Set(DominoesRoom::Unreachable());
-    _opponentPlayer.Set(DominoesPlayer::None());
-    _mainPlayer.Set(DominoesPlayer::None());
+    _players.Forget();
 }
 
 void MatchmakingModel::Dispose() {

@@ -12,12 +12,12 @@
 #include "core/async/Async.h"
 #include "game/records/DominoesRoom.h"
 #include "game/rules/GameEvent.h"
+#include "session/RoomPlayers.h"
 
 namespace Tavrinomek::Common {
 
 class IAnalyticsManager;
 class IConfigRepository;
-class IGameRepository;
 class IPlayersRepository;
 
 class MatchmakingModel final : public std::enable_shared_from_this<MatchmakingModel> {
@@ -44,8 +44,8 @@ public:
     const Task<>& GameCreationTask() const { return _gameCreation; }  // ends when the game has started
     const IProperty<DominoesRoom>& ActiveRoom() const { return _activeRoom; }
     const IProperty<GameEvent>& GameStartedEvent() const { return _gameStarted; }  // none until then
-    const IProperty<DominoesPlayer>& MainPlayer() const { return _mainPlayer; }
-    const IProperty<DominoesPlayer>& OpponentPlayer() const { return _opponentPlayer; }
+    const IProperty<DominoesPlayer>& MainPlayer() const { return _players.Main(); }
+    const IProperty<DominoesPlayer>& OpponentPlayer() const { return _players.Opponent(); }
     const ISource<>& OnSearchPaused() const { return _onSearchPaused; }
 
 private:
@@ -81,8 +81,7 @@ private:
     const Task<> _gameCreation = _gameCreationSource.GetTask();
     BehaviorProperty<DominoesRoom> _activeRoom{DominoesRoom::Unreachable()};
     BehaviorProperty<GameEvent> _gameStarted{GameEvent::None()};
-    BehaviorProperty<DominoesPlayer> _mainPlayer{DominoesPlayer::None()};
-    BehaviorProperty<DominoesPlayer> _opponentPlayer{DominoesPlayer::None()};
+    RoomPlayers _players;
     EventsSource<> _onSearchPaused;
 
     CompositeDisposable _disposables;

@@ -7,7 +7,6 @@
 #include "game/records/GameLogDetails.h"
 #include "repositories/GameRepository.h"
 #include "repositories/HostRepository.h"
-#include "session/Opponent.h"
 
 namespace Tavrinomek::Common {
 
@@ -34,6 +33,7 @@ RemoteGameModel::RemoteGameModel(std::shared_ptr<IGameRepository> game, std::sha
 void RemoteGameModel::Connect() {
     if (_connected.Get()) return Log::Warning("Already connected!");
     _disposables.Clear();
+    _players.Follow(this, *_gameRepository, _disposables);
     const auto& rooms = _gameRepository->GetRoomState();
     const auto& players = _gameRepository->GetPlayersState();
 
@@ -50,11 +50,7 @@ void RemoteGameModel::Connect() {
         rooms.Filter([](const DominoesRoom& room) { return !room.IsUnreachable; })
             .Subscribe(Bind(this, [this](const DominoesRoom& room) { _roomState.Set(room); })),
         rooms.Filter(IsMatchmakingRoomHasIdlePlayers)
-            .Subscribe(Bind(this, &RemoteGameModel::OnPlayersConnectionChanged)),
-        OpponentOf(players).Subscribe(
-            Bind(this, [this](const DominoesPlayer& player) { _opponentPlayer.Set(player); })),
-        _gameRepository->GetLocalPlayersState().Subscribe(
-            Bind(this, [this](const DominoesPlayer& player) { _mainPlayer.Set(player); })));
+            .Subscribe(Bind(this, &RemoteGameModel::OnPlayersConnectionChanged)));
     _gameRepository->Connect();
 }
 

@@ -9,10 +9,10 @@
 #include "game/records/LogMessage.h"
 #include "game/rules/GameErrors.h"
 #include "game/rules/GameEvent.h"
+#include "session/RoomPlayers.h"
 
 namespace Tavrinomek::Common {
 
-class IGameRepository;
 class IHostRepository;
 
 class RemoteGameModel final : public std::enable_shared_from_this<RemoteGameModel> {
@@ -29,8 +29,8 @@ public:
     // The ids are those of the game in which this player is connected.
     const IProperty<Common::GameState>& GameState() const { return _gameState; }
     const IProperty<DominoesRoom>& RoomState() const { return _roomState; }  // the last one that could be reached
-    const IProperty<DominoesPlayer>& MainPlayer() const { return _mainPlayer; }
-    const IProperty<DominoesPlayer>& OpponentPlayer() const { return _opponentPlayer; }
+    const IProperty<DominoesPlayer>& MainPlayer() const { return _players.Main(); }
+    const IProperty<DominoesPlayer>& OpponentPlayer() const { return _players.Opponent(); }
     const std::string& MainPlayerId() const { return _mainPlayerId; }
     const std::string& OpponentPlayerId() const { return _opponentPlayerId; }
     const ISource<GameEvent>& OnGameEvent() const { return _onGameEvent; }  // from the connection on
@@ -65,8 +65,7 @@ private:
     BehaviorProperty<bool> _connected{false};
     BehaviorProperty<Common::GameState> _gameState{GameState::Empty()};
     BehaviorProperty<DominoesRoom> _roomState{DominoesRoom::Unreachable()};
-    BehaviorProperty<DominoesPlayer> _mainPlayer{DominoesPlayer::None()};
-    BehaviorProperty<DominoesPlayer> _opponentPlayer{DominoesPlayer::None()};
+    RoomPlayers _players;
     std::string _mainPlayerId;
     std::string _opponentPlayerId;
     EventsSource<GameEvent> _onGameEvent;

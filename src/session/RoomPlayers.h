@@ -1,0 +1,36 @@
+// The two players at a table, for the models that show them.
+#pragma once
+
+#include "base/flow/Property.h"
+#include "repositories/GameRepository.h"
+
+namespace Tavrinomek::Common {
+
+class RoomPlayers {
+public:
+    const IProperty<DominoesPlayer>& Main() const { return _main; }
+    const IProperty<DominoesPlayer>& Opponent() const { return _opponent; }  // the last one, also when they have left
+
+    // Until the subscriptions are cleared. The owner is the model that this belongs to.
+    template <class Owner>
+    void Follow(Owner* owner, const IGameRepository& game, CompositeDisposable& subscriptions) {
+        const auto findOpponent = [this](const std::vector<DominoesPlayer>& players) {
+            const auto other = std::ranges::find(players, false, &DominoesPlayer::IsMe);
+            if (other != players.end()) _opponent.Set(*other);
+        };
+        const auto findMe = [this](const DominoesPlayer& player) { _main.Set(player); };
+        subscriptions.Add(game.GetPlayersState().Subscribe(Bind(owner, findOpponent)),
+                          game.GetLocalPlayersState().Subscribe(Bind(owner, findMe)));
+    }
+
+    void Forget() {
+        _opponent.Set(DominoesPlayer::None());
+        _main.Set(DominoesPlayer::None());
+    }
+
+private:
+    BehaviorProperty<DominoesPlayer> _main{DominoesPlayer::None()};
+    BehaviorProperty<DominoesPlayer> _opponent{DominoesPlayer::None()};
+};
+
+}  // namespace Tavrinomek::Common
