@@ -122,10 +122,12 @@ public:
             presenter.OnPlayerHandDiceSelectionChanged(tile, true);
             const auto place =
                 std::ranges::find(Board, BoardDiceSelectionState::Question, &BoardDiceViewModel::SelectionState);
-            if (place == Board.end())
+            if (place == Board.end()) {
+                presenter.OnBoardConnectionDiceChanged(std::nullopt);  // dragged past the place and back
                 presenter.OnPlayerDropDice(tile);
-            else
+            } else {
                 presenter.OnBoardDiceClick(BoardDiceViewModel(*place));
+            }
         } else if (CanDraw()) {
             const BoneyardDiceViewModel tile =
                 *std::ranges::find_if_not(Boneyard.BoneyardDices, &BoneyardDiceViewModel::IsEmpty);
