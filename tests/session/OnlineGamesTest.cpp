@@ -139,7 +139,7 @@ TEST_F(OnlineGames, AMasterWhoStartsNoGameIsLeftAlone) {
     search->SetGameMode(GameMode::Online);
     search->Connect();
     search->FindGame(GameId::Draw);
-    ASSERT_TRUE(RunUntil([&] { return _ann.Game->IsRoomFilled(); }));
+    ASSERT_TRUE(RunUntil([&] { return search->ActiveRoom().Get().IsFilled && _ann.Game->IsRoomOnline(); }));
     FrameLoop::Instance().RunFor(9);
     EXPECT_FALSE(search->GameCreationTask().IsCompleted());
     FrameLoop::Instance().RunFor(2);
