@@ -1,5 +1,6 @@
 #include "ui/table/BoardView.h"
 
+#include "ui/CloneView.h"
 #include "ui/table/BoardLayout.h"
 
 namespace Tavrinomek::Common {
@@ -30,9 +31,7 @@ void BoardView::SetBoardDices(const std::vector<BoardDiceViewModel>& dices) {
 void BoardView::Clear() { SetBoardDices({}); }
 
 Handle<BoardDiceView> BoardView::CreateBoardDiceView(const BoardDiceViewModel& boardDice) {
-    SceneObject& object = _boardDiceViewRef->Object().Clone(*_content);
-    object.SetActive(true);
-    auto& view = *object.Find<BoardDiceView>();
+    BoardDiceView& view = CloneView(_boardDiceViewRef, *_content);
     DiceView* diceView = _diceViewPoolManager->FindDiceView(boardDice.Dice);
     view.Hold(diceView ? *diceView : _diceViewPoolManager->CreateDiceView(*_content));
     view.SetBoardDice(boardDice);

@@ -1,5 +1,7 @@
 #include "ui/table/BoneyardView.h"
 
+#include "ui/CloneView.h"
+
 namespace Tavrinomek::Common {
 
 ENGINE_COMPONENT(BoneyardView)
@@ -21,18 +23,10 @@ void BoneyardView::SetBoneyard(const BoneyardViewModel& boneyard) {
 }
 
 Handle<BoneyardDiceView> BoneyardView::CreateBoneyardDiceView(const BoneyardDiceViewModel& dice) {
-    SceneObject& object = _boneyardDiceViewRef->Object().Clone(*_content);
-    object.SetActive(true);
-    auto& view = *object.Find<BoneyardDiceView>();
+    BoneyardDiceView& view = CloneView(_boneyardDiceViewRef, *_content);
     RefreshBoneyardDiceView(dice, view);
-    view.OnTouchListener = [this, &view] { OnSelectedDiceChanged(view.BoneyardDice(), true); };
-    view.OnDragThresholdChangedListener = [this, &view](DraggableView&, bool passed) {
-        OnSelectedDiceChanged(view.BoneyardDice(), passed);
-    };
-    view.OnClickListener = [this, &view] { OnDropDice(view.BoneyardDice()); };
-    view.OnDragEndListener = [this, &view](DraggableView&, Vector3, Vector3, bool success) {
-        if (success) OnDropDice(view.BoneyardDice());
-    };
+    view.OnPickListener = [this, &view](bool isConfirmed) { OnSelectedDiceChanged(view.BoneyardDice(), isConfirmed); };
+    view.OnPlayListener = [this, &view] { OnDropDice(view.BoneyardDice()); };
     return view;
 }
 

@@ -1,6 +1,7 @@
 #include "ui/table/ChatMessagesPublisher.h"
 
 #include "base/Clock.h"
+#include "ui/CloneView.h"
 
 namespace Tavrinomek::Common {
 
@@ -15,9 +16,9 @@ constexpr float SpacingDuration = 1;
 }  // namespace
 
 void ChatMessagesPublisher::PublishMessage(const ChatMessageViewModel& chatMessage) {
+    const bool isAlone = ActiveMessagesCount() == 0;
     for (Bubble& older : _bubbles) older.Haste += 1;
-    const float haste = _bubbles.empty() ? 1 : 1.5f;
-    const auto bubble = _bubbles.insert(_bubbles.end(), {CreateBubble(chatMessage), haste});
+    const auto bubble = _bubbles.insert(_bubbles.end(), {CreateBubble(chatMessage), isAlone ? 1 : 1.5f});
     StartRoutine(RunBubble(bubble));
 
     if (ActiveMessagesCount() > MostBubbles) std::ranges::find(_bubbles, false, &Bubble::IsLeaving)->IsLeaving = true;
@@ -25,9 +26,7 @@ void ChatMessagesPublisher::PublishMessage(const ChatMessageViewModel& chatMessa
 }
 
 MessageBubbleView& ChatMessagesPublisher::CreateBubble(const ChatMessageViewModel& chatMessage) {
-    SceneObject& object = _messageBubbleViewRef->Object().Clone(*_container);
-    object.SetActive(true);
-    auto& view = *object.Find<MessageBubbleView>();
+    MessageBubbleView& view = CloneView(_messageBubbleViewRef, *_container);
     if (chatMessage.IsEmojiMessage)
         view.SetEmoji(chatMessage.Emoji);
     else

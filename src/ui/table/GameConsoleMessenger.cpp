@@ -1,5 +1,7 @@
 #include "ui/table/GameConsoleMessenger.h"
 
+#include "ui/CloneView.h"
+
 namespace Tavrinomek::Common {
 
 ENGINE_COMPONENT(ConsoleMessageView)
@@ -21,15 +23,13 @@ void GameConsoleMessenger::ShowMessage(const std::string& message, float seconds
 
 Routine GameConsoleMessenger::RunMessage(std::string message, float seconds, RoutineHandle previous) {
     co_await previous;
-    SceneObject& object = _messageViewRef->Object().Clone(*_spawnPoint);
-    object.SetActive(true);
-    auto& view = *object.Find<ConsoleMessageView>();
+    ConsoleMessageView& view = CloneView(_messageViewRef, *_spawnPoint);
     view.SetMessage(message);
     co_await view.Enter();
     co_await Wait::Seconds(seconds);
     --_currentMessages;
     co_await view.Exit();
-    object.Destroy();
+    view.Object().Destroy();
 }
 
 }  // namespace Tavrinomek::Common

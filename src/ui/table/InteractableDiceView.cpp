@@ -35,6 +35,12 @@ void InteractableDiceView::Lift(float height) {
 void InteractableDiceView::OnDragThresholdPassed(bool passed) {
     DraggableView::OnDragThresholdPassed(passed);
     if (auto* diceView = GetContent<DiceView>()) diceView->SetHeight(passed ? DraggedHeight : 0);
+    OnPickListener(passed);
+}
+
+void InteractableDiceView::OnContentDragEnd(Vector3 startDragPosition, Vector3 endPosition, bool success) {
+    DraggableView::OnContentDragEnd(startDragPosition, endPosition, success);
+    if (success) OnPlayListener();
 }
 
 void PlayerDiceView::SetDice(const PlayerDiceViewModel& dice) {

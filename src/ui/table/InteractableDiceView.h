@@ -8,6 +8,10 @@
 namespace Tavrinomek::Common {
 
 class InteractableDiceView : public Themed<StyleGroupId::DiceView, DraggableView> {
+public:
+    Listener<bool /*isConfirmed*/> OnPickListener;  // touched, dragged out of its place or back
+    Listener<> OnPlayListener;                      // tapped, or dropped far enough from its place
+
 protected:
     void Invalidate() override;
 
@@ -15,7 +19,10 @@ protected:
     void SetSelectionState(DiceSelectionState selectionState);
     void SetLocked(bool isLocked) { _lockedContent->Object().SetActive(isLocked); }
 
+    void OnTouch() override { OnPickListener(true); }
+    void OnClick() override { OnPlayListener(); }
     void OnDragThresholdPassed(bool passed) override;
+    void OnContentDragEnd(Vector3 startDragPosition, Vector3 endPosition, bool success) override;
 
 private:
     void Lift(float height);

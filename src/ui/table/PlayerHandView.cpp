@@ -1,5 +1,7 @@
 #include "ui/table/PlayerHandView.h"
 
+#include "ui/CloneView.h"
+
 namespace Tavrinomek::Common {
 
 ENGINE_COMPONENT(PlayerHandView)
@@ -24,28 +26,16 @@ void PlayerHandView::SetPlayerHand(const PlayerHandViewModel& playerHand) {
 }
 
 Handle<PlayerDiceView> PlayerHandView::CreatePlayerDiceView(const PlayerDiceViewModel& dice) {
-    SceneObject& object = _playerDiceViewRef->Object().Clone(*_content);
-    object.SetActive(true);
-    auto& view = *object.Find<PlayerDiceView>();
+    PlayerDiceView& view = CloneView(_playerDiceViewRef, *_content);
     DiceView* diceView = _diceViewPoolManager->FindDiceView(dice.Dice);
     view.Hold(diceView ? *diceView : _diceViewPoolManager->CreateDiceView(*_spawnPoint));
     view.SetDice(dice);
-    Listen(view);
-    return view;
-}
-
-void PlayerHandView::Listen(PlayerDiceView& view) {
-    view.OnTouchListener = [this, &view] { OnSelectedDiceChanged(view.Dice(), true); };
-    view.OnDragThresholdChangedListener = [this, &view](DraggableView&, bool passed) {
-        OnSelectedDiceChanged(view.Dice(), passed);
-    };
+    view.OnPickListener = [this, &view](bool isConfirmed) { OnSelectedDiceChanged(view.Dice(), isConfirmed); };
+    view.OnPlayListener = [this, &view] { OnDropDice(view.Dice()); };
     view.OnDragListener = [this, &view](DraggableView&, Vector3, Vector3 position, bool thresholdPassed) {
         OnDiceDrag(view.Dice(), position, thresholdPassed);
     };
-    view.OnClickListener = [this, &view] { OnDropDice(view.Dice()); };
-    view.OnDragEndListener = [this, &view](DraggableView&, Vector3, Vector3, bool success) {
-        if (success) OnDropDice(view.Dice());
-    };
+    return view;
 }
 
 void PlayerHandView::InvalidateLayout() {

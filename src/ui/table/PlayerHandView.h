@@ -22,7 +22,6 @@ public:
 private:
     void OnCreateView() override;
     Handle<PlayerDiceView> CreatePlayerDiceView(const PlayerDiceViewModel& dice);
-    void Listen(PlayerDiceView& view);
     void InvalidateLayout();
     void Resize(float scale);
 

@@ -1,6 +1,7 @@
 #include "ui/table/ScoreProjectileManager.h"
 
 #include "base/Clock.h"
+#include "ui/CloneView.h"
 
 namespace Tavrinomek::Common {
 
@@ -8,10 +9,8 @@ ENGINE_COMPONENT(ScoreProjectileView)
 ENGINE_COMPONENT(ScoreProjectileManager)
 
 void ScoreProjectileManager::Launch(int score, Vector3 startPosition, Vector3 endPosition) {
-    SceneObject& object = _projectileRef->Object().Clone(*_spawnPoint);
-    object.SetActive(true);
-    object.Rect().SetWorldPosition(startPosition);
-    auto& projectile = *object.Find<ScoreProjectileView>();
+    ScoreProjectileView& projectile = CloneView(_projectileRef, *_spawnPoint);
+    projectile.Rect().SetWorldPosition(startPosition);
     projectile.SetScore(score);
     StartRoutine(Fly(projectile, endPosition));
 }

@@ -1,4 +1,5 @@
 #include "tests/ui/WidgetTest.h"
+#include "ui/table/ChatMessagesPublisher.h"
 #include "ui/table/DiceView.h"
 #include "ui/table/GameConsoleMessenger.h"
 #include "ui/table/GameScoreView.h"
@@ -102,6 +103,30 @@ TEST_F(TableWidgets, HintsFollowEachOtherAndTooManyAreLeftOut) {
     hints.ShowMessage("four", 1);
     _loop.RunFor(0.5);
     EXPECT_EQ(shown(), "");
+}
+
+TEST_F(TableWidgets, ChatBubblesHurryWhenMoreIsSaid) {
+    Open(R"(<ChatMessagesPublisher container="bubbles" layout="bubbles" messageBubbleViewRef="bubble"
+                                   defaultSpacing="20" minSpacing="-40" messageDuration="6">
+                <VerticalLayout id="bubbles" spacing="20"/> <MessageBubble id="bubble" active="false"/>
+            </ChatMessagesPublisher>)");
+    auto& publisher = Find<ChatMessagesPublisher>();
+    const auto& layout = Find<VerticalLayout>();
+    const auto countAfter = [&](int messages, double seconds) {
+        for (int i = 0; i < messages; ++i) publisher.PublishMessage({.Message = "Hello!"});
+        _loop.RunFor(seconds);
+        return layout.Object().Children().size();
+    };
+    EXPECT_EQ(countAfter(1, 5.5), 1u);
+    EXPECT_EQ(countAfter(0, 1.5), 0u);
+
+    EXPECT_EQ(countAfter(2, 3.8), 1u) << "the first one has had to hurry";
+    EXPECT_EQ(layout.Spacing(), 20);
+    EXPECT_EQ(countAfter(0, 3), 0u);
+
+    EXPECT_EQ(countAfter(20, 0.7), 8u);
+    _loop.RunFor(0.7);
+    EXPECT_EQ(layout.Spacing(), -40);
 }
 
 }  // namespace
