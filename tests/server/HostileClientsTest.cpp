@@ -209,7 +209,7 @@ TEST_F(HurriedServerTest, AClientThatDoesNotReadIsGivenUpBeforeItFillsTheMemory)
     const auto hasEveLeft = [&] { return _ann.Client.CurrentRoom()->Players.size() == 2; };
     size_t count = 0;
     const bool isGivenUp = RunUntil([&] {
-        const bool hasBobHeardAll = _bob.News.size() == count;  // he reads, but he may be slow
+        const bool hasBobHeardAll = _bob.News.size() == count;  // Bob reads, but may be slow
         if (hasBobHeardAll) {
             _ann.Say(long_);
             ++count;

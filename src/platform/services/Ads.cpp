@@ -76,18 +76,19 @@ bool TipsForAds::Show(AdKind kind, const std::string& placement) {
 Task<> TipsForAds::ShowCard(AdKind kind) {
     _isScreenTaken = true;
     co_await _settings.Work();
-    if (_settings.Fails) {
+    AdCard* card = nullptr;
+    if (!_settings.Fails)
+        Guarded("an ad", [&] { card = SceneFile::CreateWidget("RewardCard", CreateOverlay("Ad")).Find<AdCard>(); });
+    if (!card) {
         _isScreenTaken = false;
         Tell({kind, AdStep::ShowFailed});
         co_return;
     }
-    auto& layer = CreateOverlay("Ad");
-    auto* card = SceneFile::CreateWidget("RewardCard", layer).Find<AdCard>();
-    Tell({kind, AdStep::Shown});
     card->OnClosed = [this, self = shared_from_this(), kind](bool isFinished) {
         _isScreenTaken = false;
         Tell({kind, AdStep::Closed, isFinished});
     };
+    Tell({kind, AdStep::Shown});
 }
 
 bool TipsForAds::ShowRectangle(int left, int top, const std::string& placement) {

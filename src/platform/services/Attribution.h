@@ -1,4 +1,4 @@
-// The service that finds out where a player has heard of the game, and is told what he does in it.
+// The service that finds out where a player has heard of the game, and is told what they do in it.
 #pragma once
 
 #include <functional>

@@ -18,15 +18,15 @@ class IConsentService {
 public:
     virtual ~IConsentService() = default;
 
-    // What is known of the player's consent; none when it can't be found out. Then the service also knows whether he
-    // has to be asked.
+    // What is known of the player's consent; none when it can't be found out. Then the service also knows whether they
+    // have to be asked.
     virtual void RequestConsent(const std::string& appKey, std::function<void(std::optional<AdsConsent>)> onAnswer) = 0;
     virtual ConsentNeed ShouldAsk() const = 0;
 
     virtual void LoadForm(std::function<void()> onEnd) = 0;
     virtual bool IsFormLoaded() const = 0;
 
-    // What he has chosen; none when the form can't be shown.
+    // What they have chosen; none when the form can't be shown.
     virtual void ShowForm(std::function<void()> onOpened, std::function<void(std::optional<AdsConsent>)> onClosed) = 0;
 };
 

@@ -56,7 +56,7 @@ Task<> AppodealConsentService::SignConsentAgreement() {
 }
 
 void AppodealConsentService::HandleUserConsentAgreementResult(std::optional<AdsConsent> consent) {
-    if (!consent) return;  // he couldn't be asked
+    if (!consent) return;  // the player couldn't be asked
     SaveConsentResult(*consent);
     _serviceSharedStorage.HasUserAgreement.Set(true);
     _onConsentFormResult.Accept(_serviceSharedStorage.HasConsent.Get());

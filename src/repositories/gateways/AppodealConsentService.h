@@ -1,4 +1,4 @@
-// Finds out whether the player has to be asked about personalised ads, asks him, and remembers the answer.
+// Finds out whether players have to be asked about personalised ads, asks them, and remembers the answer.
 #pragma once
 
 #include "base/Task.h"
@@ -15,14 +15,14 @@ public:
     AppodealConsentService();
     explicit AppodealConsentService(std::shared_ptr<IConsentService> consent) : _consent(std::move(consent)) {}
 
-    // Once he has answered, or needn't, nobody asks any more.
+    // Once they have answered, or needn't, nobody asks any more.
     Task<bool> IsRequiredUserAdsAgreement(std::string appId);
 
     Task<bool> LoadConsentAgreementForm();  // false when there is none
-    Task<> SignConsentAgreement();          // ends with his answer, or when he can't be asked
+    Task<> SignConsentAgreement();          // ends with the answer, or when they can't be asked
 
     const ISource<>& OnConsentFormOpen() const { return _onConsentFormOpen; }
-    const ISource<bool>& OnConsentFormResult() const { return _onConsentFormResult; }  // whether he agrees
+    const ISource<bool>& OnConsentFormResult() const { return _onConsentFormResult; }  // whether they agree
 
 private:
     Task<> GetConsent(const std::string& appId);

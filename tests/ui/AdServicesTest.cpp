@@ -3,6 +3,8 @@
 #include "base/Clock.h"
 #include "base/FrameLoop.h"
 #include "base/Log.h"
+#include "platform/canvas/InputEvents.h"
+#include "platform/input/Keyboard.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/scene/Scenes.h"
 #include "platform/services/AdCard.h"
@@ -34,7 +36,7 @@ void Tap(const char* field) {
 }
 
 struct Ads {
-    LogCapture Log;  // the card has tiles, which are made further up
+    LogCapture Log;
     std::shared_ptr<AdsRepository> Repository;
     std::vector<std::string> News;
 
@@ -82,6 +84,8 @@ TEST(Ads, ATipIsReadForFiveSecondsWhileTheGameStandsStill) {
     auto& loop = FrameLoop::Instance();
     loop.RunFor(0.3);
     EXPECT_THAT(ads.News, ElementsAre("shown"));
+    Keyboard::Instance().OnKeyDown.Subscribe(Bind([] { ADD_FAILURE() << "a key reaches the game below"; }));
+    InputEvents::Instance().Send(KeyEvent{Key::Escape});
     loop.RunFor(4.5);
     EXPECT_EQ(ads.News.size(), 1u);
     loop.RunFor(1);
