@@ -174,6 +174,10 @@ void MemoryPainter::DrawParts(const std::vector<PixelRect>& parts, const DrawPar
 // that no pixel between them is missed or painted twice.
 void MemoryPainter::DrawTriangle(const PixelVertex* a, const PixelVertex* b, const PixelVertex* c,
                                  const Brushes::Texture* texture) {
+    const bool isBeside =
+        std::max({a->Y, b->Y, c->Y}) <= float(_area.Top) || std::min({a->Y, b->Y, c->Y}) >= float(_area.Bottom) ||
+        std::max({a->X, b->X, c->X}) <= float(_area.Left) || std::min({a->X, b->X, c->X}) >= float(_area.Right);
+    if (isBeside) return;
     const auto isAbove = [](const PixelVertex* p, const PixelVertex* q) {
         return p->Y != q->Y ? p->Y < q->Y : p->X < q->X;
     };
