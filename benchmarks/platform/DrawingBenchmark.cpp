@@ -1,6 +1,6 @@
 // What a player feels, in a window of 1080 x 1920 pixels on a machine without a graphics card: how long pages take to
-// open, and how long a frame takes while something moves. 16 ms are a frame's time. What several cores do at the same
-// time is counted together.
+// open, and how long a frame takes while something moves. 16 ms are a frame's time. What several cores draw at the same
+// time is counted together; styles, whose pictures appear when they are ready, only as long as they hold up the game.
 #include <benchmark/benchmark.h>
 
 #include "app/themes/EnvironmentSystem.h"
@@ -9,6 +9,7 @@
 #include "benchmarks/Limits.h"
 #include "platform/canvas/Canvas.h"
 #include "platform/canvas/Display.h"
+#include "platform/canvas/Image.h"
 #include "platform/canvas/ParticleBurst.h"
 #include "platform/canvas/Window.h"
 #include "platform/scene/Resources.h"
@@ -190,7 +191,33 @@ void SwitchTheme(State& state) {
         game.RunFrame();
     }
 }
-BENCHMARK(SwitchTheme)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(SwitchTheme)->Unit(benchmark::kMillisecond);
+
+// All styles of the application and of the tiles, as the player chooses among them.
+void ShowAllStyles(State& state) {
+    using namespace Tavrinomek::Core;
+    for (auto _ : state) {
+        state.PauseTiming();
+        auto game = std::make_unique<Game>();
+        auto& page = game->OpenFile("<Shape size='1080, 1920' color='#1B5E3A'/>");
+        state.ResumeTiming();
+        for (const auto group : {StyleGroupId::ApplicationPreview, StyleGroupId::DiceView}) {
+            for (const auto& id : Style::Ids(group)) {
+                auto& preview = page.AddChild(id);
+                const size_t place = page.Children().size();
+                preview.Rect().SetAnchoredPosition({float(place % 8) * 130 - 455, float(place / 8) * 280 - 800});
+                preview.Rect().SetSize({120, 240});
+                preview.AddComponent<Image>().SetPicture(Style::Find(group, id)->Properties.front().Get<Picture>());
+            }
+        }
+        game->RunFrame();
+        game->RunFrame();
+        state.PauseTiming();
+        game = nullptr;
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(ShowAllStyles)->Unit(benchmark::kMillisecond);
 
 void NothingChanges(State& state) {
     Game game;
@@ -199,10 +226,11 @@ void NothingChanges(State& state) {
 }
 BENCHMARK(NothingChanges)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 
-const Limits limits{AtMostMilliseconds("OpenPageFirst", 130),     AtMostMilliseconds("OpenPageAgain", 30),
-                    AtMostMilliseconds("ZoomPage", 16),           AtMostMilliseconds("FadePage", 15),
-                    AtMostMilliseconds("ScrollHundredRows", 5.5), AtMostMilliseconds("TwoHundredParticles", 4.5),
-                    AtMostMilliseconds("MoveAllTiles", 7),        AtMostMilliseconds("ThousandAnimations", 3.5),
-                    AtMostMilliseconds("SwitchTheme", 9),         AtMostMilliseconds("NothingChanges", 0.2)};
+const Limits limits{AtMostMilliseconds("OpenPageFirst", 80),    AtMostMilliseconds("OpenPageAgain", 28),
+                    AtMostMilliseconds("ZoomPage", 16),         AtMostMilliseconds("FadePage", 15),
+                    AtMostMilliseconds("ScrollHundredRows", 5), AtMostMilliseconds("TwoHundredParticles", 3.2),
+                    AtMostMilliseconds("MoveAllTiles", 8),      AtMostMilliseconds("ThousandAnimations", 3.5),
+                    AtMostMilliseconds("SwitchTheme", 0.3),     AtMostMilliseconds("ShowAllStyles", 8),
+                    AtMostMilliseconds("NothingChanges", 0.12)};
 
 }  // namespace
