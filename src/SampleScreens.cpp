@@ -44,6 +44,17 @@ DominoesGameViewModel SoloGame() {
     return game;
 }
 
+RoundResult Round(int number, const char* winner, std::pair<int, int> johanna, std::pair<int, int> bjorn) {
+    RoundResult round;
+    round.Round = number;
+    round.Reason = EndRoundReasonVariant::Domino;
+    round.WinnerId = winner;
+    round.PlayerTotalScore = {{"johanna", johanna.first}, {"bjorn", bjorn.first}};
+    round.PlayersRoundScore = {{"johanna", johanna.second}, {"bjorn", bjorn.second}};
+    round.PlayerDicesScore = {{"johanna", 0}, {"bjorn", 14}};
+    return round;
+}
+
 GameResultViewModel WonGame() {
     GameResult result;
     result.PlayedGame = GameId::AllFives;
@@ -54,6 +65,10 @@ GameResultViewModel WonGame() {
     result.TotalRouns = 4;
     result.RoundsWon = 3;
     result.GameDuration = TimeSpan::FromSeconds(372);
+    result.ResultState.MaxScore = 100;
+    result.ResultState.Game = result.PlayedGame;
+    result.ResultState.RoundResults = {Round(1, "johanna", {0, 25}, {7, 10}), Round(2, "johanna", {25, 15}, {17, 0}),
+                                       Round(3, "bjorn", {40, 0}, {17, 25}), Round(4, "johanna", {40, 65}, {42, 5})};
     return {result, Johanna(), Bjorn(), GameMode::Solo};
 }
 
@@ -91,7 +106,8 @@ constexpr Sample Samples[] = {
     {"GameResultsDialog", [](auto&) { Navigator().OpenGameResultsDialog(WonGame()); }},
     {"MessageBoxDialog", [](auto& below) { Navigator().OpenMessageBoxDialog(below, Question()); }},
     {"ChoicesDialog", [](auto& below) { Navigator().OpenChoicesDialog(below, Choices()); }},
-    {"InfoDialog", [](auto&) { Navigator().OpenInfoDialg(ApplicationInfoRepository().GetDominoesRules(250, 150, 150)); }},
+    {"InfoDialog",
+     [](auto&) { Navigator().OpenInfoDialg(ApplicationInfoRepository().GetDominoesRules(250, 150, 150)); }},
 };
 
 void OpenFromMenu(const std::string& name, SceneController& menu) {
