@@ -31,7 +31,7 @@ constexpr float EmojiDescent = 0.24f;
 
 constexpr size_t MostWidths = 10000;  // of a font
 constexpr size_t MostPixels = 8 << 20;
-constexpr float MostPixelsOfAText = 2 << 20;  // a larger one is drawn smaller and stretched
+constexpr float MostPixelsOfAText = 1 << 20;  // a larger one is drawn smaller and stretched
 
 std::string PathOf(const FontFace& face) {
     const auto own = [](const char* name) { return Resources::Instance().Path(ResourceKind::Font, name); };

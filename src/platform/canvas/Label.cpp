@@ -55,24 +55,23 @@ std::vector<Paragraph::Line> Label::Wrap(float width, float fontSize) const {
     return Words().Wrap(_hasEvenLines ? Words().EvenWidth(room) : room);
 }
 
+Label::Fitted Label::AtSize(float fontSize) const { return {Wrap(Rect().Size().X, fontSize), fontSize}; }
+
 Label::Fitted Label::FitText() const {
     const Vector2 room = Rect().Size();
-    const auto withSize = [&](float size) { return Fitted{Wrap(room.X, size), size}; };
-    if (_shrinks) {
-        auto text = ShrinkInto(room).value_or(withSize(LeastFontSize()));
-        if (_shortens) ShortenInto(room, text);
-        return text;
-    }
     const bool hasYetToGetItsSize = room.X < _fontSize;
-    if (!_shortens || hasYetToGetItsSize) return withSize(_fontSize);
-    if (_wraps || !Words().HasLetters()) {
+    const bool isNumber = !Words().HasLetters();
+    std::optional<Fitted> text;
+    if (_shrinks) {
+        text = ShrinkInto(room);
+        if (!text) text = AtSize(LeastFontSize());
+    } else if (_shortens && !hasYetToGetItsSize && (_wraps || isNumber)) {
         const float line = Paragraph::LineHeight * _fontSize;
-        const float height = std::max(room.Y, line) + line * MayStickOut;
-        if (auto text = ShrinkInto({room.X, height})) return *text;
+        text = ShrinkInto({room.X, std::max(room.Y, line) + line * MayStickOut});
     }
-    auto text = withSize(_fontSize);
-    ShortenInto(room, text);
-    return text;
+    if (!text) text = AtSize(_fontSize);
+    if (_shortens && !hasYetToGetItsSize && !isNumber) ShortenInto(room, *text);
+    return *text;
 }
 
 float Label::LeastFontSize() const {
@@ -86,15 +85,14 @@ std::optional<Label::Fitted> Label::ShrinkInto(Vector2 room) const {
         return Paragraph::Fits(widest, room.X / text.FontSize) &&
                float(text.Lines.size()) * Paragraph::LineHeight * text.FontSize <= room.Y + 0.5f;
     };
-    const auto withSize = [&](float size) { return Fitted{Wrap(room.X, size), size}; };
-    Fitted text = withSize(_fontSize);
+    Fitted text = AtSize(_fontSize);
     if (fits(text)) return text;
     float least = LeastFontSize();
     float most = _fontSize;
-    text = withSize(least);
+    text = AtSize(least);
     if (!fits(text)) return {};
     for (int step = 0; step < 6; ++step) {
-        Fitted larger = withSize((least + most) / 2);
+        Fitted larger = AtSize((least + most) / 2);
         if (fits(larger)) {
             least = larger.FontSize;
             text = std::move(larger);
@@ -106,7 +104,6 @@ std::optional<Label::Fitted> Label::ShrinkInto(Vector2 room) const {
 }
 
 void Label::ShortenInto(Vector2 room, Fitted& text) const {
-    if (!Words().HasLetters()) return;
     const float width = room.X / text.FontSize;
     for (auto& line : text.Lines)
         if (!_wraps && !Paragraph::Fits(line.Width, width)) line = Paragraph::Shorten(line, width);

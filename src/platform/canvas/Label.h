@@ -1,5 +1,5 @@
-// A text on the screen, in any of the game's languages and with emojis. It is drawn letter by letter as it stands,
-// except for colour tags where they are switched on.
+// A text on the screen, in any language and with emojis. It is drawn letter by letter as it stands, except for tags
+// where they are switched on.
 #pragma once
 
 #include "platform/canvas/Align.h"
@@ -54,6 +54,7 @@ private:
         float FontSize;
     };
     Fitted FitText() const;
+    Fitted AtSize(float fontSize) const;
     float LeastFontSize() const;
     std::optional<Fitted> ShrinkInto(Vector2 room) const;  // none when the smallest letters are still too large
     void ShortenInto(Vector2 room, Fitted& text) const;

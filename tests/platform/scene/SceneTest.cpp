@@ -266,6 +266,7 @@ TEST_F(SceneTest, FaultsInAFileAreNamedAndTheRestIsThere) {
         <Nonsense/>
         <Witness colour="red" tint="red"/>
         <Witness id="_rows"/>
+        <Witness size="nan, 10"/> <Witness scale="1e30"/>
         </PageClass>)");
     resources.Define(ResourceKind::Scene, "Broken", "<PageClass>\n<Witness></PageClass>");
     const auto faults = SceneFile::Check(ResourceKind::Scene, "Faulty");
@@ -273,6 +274,8 @@ TEST_F(SceneTest, FaultsInAFileAreNamedAndTheRestIsThere) {
         "Faulty.xml:2: <Nonsense>: unknown element",
         "Faulty.xml:3: <Witness>: has no field \"colour\"",
         "Faulty.xml:3: <Witness>: tint: \"red\" is no colour such as #20A040 or #20A04080",
+        "Faulty.xml:5: <Witness>: size: \"nan\" is out of range",
+        "Faulty.xml:5: <Witness>: scale: \"1e30\" is out of range",
         "Faulty.xml:1: <PageClass>: no element for the field \"title\"",
     };
     EXPECT_EQ(faults, expected);
