@@ -361,10 +361,6 @@ void GameScene::ShowAdBreak(const std::string& placement, const std::vector<Cust
     if (Navigator().OpenAdBreakDialog(*this, placement, events)) Presenter().OnAdBreakDialogOpen();
 }
 
-bool GameScene::CanLeaveFor(const std::string& endpoint) const {
-    return Manager().CanOpenScene(OpenSceneParams::CreateParams(endpoint).Create());
-}
-
 bool GameScene::OpenGameResult(const GameResultViewModel& result) {
     const bool canLeave = CanLeaveFor("GameResult");
     if (canLeave) Navigator().OpenGameResult(result);

@@ -130,7 +130,6 @@ private:
     void BindButtons();
 
     // Another screen can't open while one is still coming or going.
-    bool CanLeaveFor(const std::string& endpoint) const;
 
     void ShowHint(StringId text, float seconds = 1.5f) const;
     void ShowScoreHint(StringId text, int score) const;

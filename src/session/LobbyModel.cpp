@@ -12,6 +12,12 @@
 
 namespace Tavrinomek::Common {
 
+namespace {
+
+constexpr TimeSpan LongestWaitForLink = TimeSpan::Of(0, 0, 0, 3);
+
+}  // namespace
+
 LobbyModel::LobbyModel()
     : LobbyModel(std::make_shared<GameRepository>(), std::make_shared<ConfigRepository>(),
                  std::make_shared<PlayersRepository>(), std::make_shared<FirebaseRepository>(),
@@ -86,14 +92,11 @@ Task<OperationResult> LobbyModel::EnterRoom(std::string inviteRoomId, Cancellati
     _gameRepository->Connect();
     co_await Delay(0.1, token);
 
-    // The link carries the id of the room, and the room carries the link, so that the guest can invite too.
-    DynamicLinkPayload invitation;
-    invitation.LinkType = DynamicLinkType::LobbyInvite;
-    invitation.LobbyRoomId = isInvited ? inviteRoomId : _gameRepository->CreateNetworkEntityId();
-    const auto link = co_await RunWithToken(_firebaseRepository->CreateDynamicLink(invitation), token);
-    const auto properties = DominoesRoomProperties::Lobby(_gameRepository->RoomVersion(), link.value_or(""));
-    const auto room =
-        co_await RunWithToken(_gameRepository->CreateRoom(true, properties, invitation.LobbyRoomId), token);
+    // The room carries the link that leads there, so that the guest can invite too.
+    const std::string roomId = isInvited ? inviteRoomId : _gameRepository->CreateNetworkEntityId();
+    const auto link = co_await RunWithToken(CreateInviteLink(roomId), token);
+    const auto properties = DominoesRoomProperties::Lobby(_gameRepository->RoomVersion(), link);
+    const auto room = co_await RunWithToken(_gameRepository->CreateRoom(true, properties, roomId), token);
     if (room.IsUnreachable) co_return OperationResult::ServerError;
 
     if (room.IsMaster)
@@ -101,6 +104,22 @@ Task<OperationResult> LobbyModel::EnterRoom(std::string inviteRoomId, Cancellati
     SessionDataRepository::Instance().WinnerGameScoreMultiplier.Set(1);
     if (isInvited) LobbyInviteAcceptHandlerFunction(_analytics).Execute();
     co_return OperationResult::Success;
+}
+
+// A room without a link is still a room: the player can ask for the link again.
+Task<std::string> LobbyModel::CreateInviteLink(std::string roomId) {
+    DynamicLinkPayload invitation;
+    invitation.LinkType = DynamicLinkType::LobbyInvite;
+    invitation.LobbyRoomId = std::move(roomId);
+    const auto link = _firebaseRepository->CreateDynamicLink(invitation);
+    co_await Timeout(link, LongestWaitForLink);
+    co_return GetResult(link, {}).value_or("");
+}
+
+Task<std::string> LobbyModel::GetInviteLink() {
+    const auto room = _activeRoom.Get();
+    if (room.IsUnreachable || !room.Properties.InviteLink.empty()) co_return room.Properties.InviteLink;
+    co_return co_await CreateInviteLink(room.Id);
 }
 
 ErrorVariant LobbyModel::CreateGame(GameId game, int gameScore) { return _gameRepository->CreateGame(game, gameScore); }

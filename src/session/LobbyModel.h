@@ -35,6 +35,9 @@ public:
     // by its result.
     Task<OperationResult> CreateOrJoinLobby(std::string inviteRoomId);
 
+    // The link that leads a friend into this room. Empty if there is none to be had just now.
+    Task<std::string> GetInviteLink();
+
     ErrorVariant CreateGame(GameId game, int gameScore);
     ErrorVariant StartGame();
 
@@ -47,6 +50,7 @@ public:
 
 private:
     Task<OperationResult> EnterRoom(std::string inviteRoomId, CancellationToken token);
+    Task<std::string> CreateInviteLink(std::string roomId);
 
     const std::shared_ptr<IGameRepository> _gameRepository;
     const std::shared_ptr<IConfigRepository> _configRepository;

@@ -29,21 +29,18 @@ struct Economy : testing::Test {
 };
 
 struct Wheel : Economy {
-    std::shared_ptr<GameScoreMultiplierRouletteModel> Model;
+    std::shared_ptr<GameScoreMultiplierRouletteModel> Model =
+        std::make_shared<GameScoreMultiplierRouletteModel>(Balance, std::make_shared<FakeConfig>());
 
-    // A new wheel for a new game: one that has won the most can't win less any more.
-    void Start() {
-        Model = std::make_shared<GameScoreMultiplierRouletteModel>(Balance, std::make_shared<FakeConfig>());
-        Model->Initialize();
-    }
     SpinMultiplierRouletteResult Spin() const { return Await(Model->Spin()); }
 };
 
 TEST_F(Wheel, NeverWinsLessThanBeforeAndEndsWithTheGreatestWin) {
     int spins = 0;
     for (int game = 0; game < 200; ++game) {
+        Model = std::make_shared<GameScoreMultiplierRouletteModel>(Balance, std::make_shared<FakeConfig>());
         Balance->Chips = 250;
-        Start();
+        Model->Initialize();
         SpinType spin = SpinType::Free;
         float previous = 0;
         while (spin != SpinType::None) {
@@ -76,7 +73,7 @@ TEST_F(Wheel, NeverWinsLessThanBeforeAndEndsWithTheGreatestWin) {
 TEST_F(Wheel, IsPaidOnceAndNotTurnedWithoutPayment) {
     Balance->Chips = 1000;
     do {
-        Start();
+        Model->Initialize();
         Spin();
     } while (Model->ActiveSpin().Get() != SpinType::Paid);
     const auto wheel = Model->ActiveSpinPrizes().Get().size();

@@ -2,6 +2,7 @@
 
 #include "app/animation/TransitionAnimation.h"
 #include "app/audio/AudioSystem.h"
+#include "app/scenes/SceneManager.h"
 #include "app/themes/EnvironmentSystem.h"
 #include "core/text/Localization.h"
 #include "presentation/IDominoesNavigator.h"
@@ -30,5 +31,14 @@ void AppSceneController::PlayAudio(AudioId id) const { AudioSystem::Instance().P
 IDominoesNavigator& DominoesSceneBase::Navigator() const { return IDominoesNavigator::Instance(); }
 
 void DominoesSceneBase::GoBack() const { Navigator().GoBack(); }
+
+bool DominoesSceneBase::CanLeaveFor(const std::string& endpoint) const {
+    return Manager().CanOpenScene(OpenSceneParams::CreateParams(endpoint).Create());
+}
+
+void DominoesSceneBase::LeaveFor(const std::string& endpoint, std::function<void()> open) {
+    if (CanLeaveFor(endpoint)) return open();
+    Post([this, endpoint, open = std::move(open)] { LeaveFor(endpoint, open); });
+}
 
 }  // namespace Tavrinomek::Common

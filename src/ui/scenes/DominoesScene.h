@@ -49,6 +49,10 @@ protected:
     IDominoesNavigator& Navigator() const;
     void GoBack() const;
 
+    // While something is coming or going, nothing else can open. The second one opens the next screen as soon as it can.
+    bool CanLeaveFor(const std::string& endpoint) const;
+    void LeaveFor(const std::string& endpoint, std::function<void()> open);
+
     // What the scene was opened with. Most are told one thing, which has no name.
     template <class T>
     T Argument(const std::string& name = "", T fallback = {}) const {

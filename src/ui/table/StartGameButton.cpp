@@ -28,7 +28,7 @@ void StartGameButton::SetModel(const DominoesGameViewModel& game) {
     _gameNameText->SetText(game.Name);
     _gameDescriptionText->SetText(game.Description);
     if (_gamePriceText) _gamePriceText->SetText(ToReadableNumber(game.Cost));
-    _gameIcon->SetIconVariant(game.Id);
+    if (_gameIcon) _gameIcon->SetIconVariant(game.Id);
 }
 
 }  // namespace Tavrinomek::Common

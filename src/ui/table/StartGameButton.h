@@ -30,7 +30,7 @@ private:
     Handle<Label> _gameNameText;
     Handle<Label> _gameDescriptionText;
     OptionalHandle<Label> _gamePriceText;
-    Handle<GameIconView> _gameIcon;
+    OptionalHandle<GameIconView> _gameIcon;
 
     BOOST_DESCRIBE_CLASS(StartGameButton, (AbstractButton), (), (),
                          (_gameNameText, _gameDescriptionText, _gamePriceText, _gameIcon))

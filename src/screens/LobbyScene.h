@@ -1,0 +1,90 @@
+// A private table: two friends talk, and its host starts the game. As long as the second seat is free, somebody can be
+// invited.
+#pragma once
+
+#include "platform/canvas/Label.h"
+#include "platform/input/InputField.h"
+#include "presentation/presenters/LobbySettingsDialogPresenter.h"
+#include "session/LobbyPresenter.h"
+#include "ui/lists/Adapters.h"
+#include "ui/lists/ItemsView.h"
+#include "ui/scenes/DominoesScene.h"
+
+namespace Tavrinomek::Common {
+
+class LobbyScene final : public DominoesScene<LobbyPresenter>, public ILobbyView {
+    void BindView() override;
+    void OnCreateScene() override;
+    void OnExitScene() override;
+    void OnDialogResult(SceneController& dialog) override;
+
+    void SetLobby(const LobbyViewModel& lobby) override;
+    void ShowCreateLobbyError(const MessageBoxDialogViewModel& messageBox) override;
+    void SetMainPlayerProfile(const DominoesPlayerViewModel& player) override;
+    void SetOpponentPlayerProfile(const DominoesPlayerViewModel& player) override;
+    void SetChatMessages(const std::vector<ChatMessageViewModel>& messages) override;
+    void ShowChatMessage(const ChatMessageViewModel& message) override;
+    void OpenPlayerCardDialog(bool me) override;
+    void OpenLobbySettingsDialog(const LobbySettingsDialogViewModel& settings) override;
+    void OpenGame(const DominoesGameViewModel& game) override;
+    void Close() override;
+
+    void SetGame(const LobbyViewModel& lobby);
+    void SubmitMessage(const std::string& message);
+
+    Handle<AbstractButton> _btnExitLobby;
+    Handle<AbstractButton> _btnGameSettings;
+    Handle<AbstractButton> _btnReturnToGame;
+    Handle<AbstractButton> _btnInviteFriend;
+    Handle<StartGameButton> _btnStartGame;
+    Handle<AbstractButton> _btnReconnect;
+    Handle<AbstractButton> _btnNewLobby;
+    Handle<PlayerPreviewCardView> _mainPlayerCard;
+    Handle<PlayerPreviewCardView> _opponentPlayerCard;
+    Handle<AbstractButton> _btnSendMessage;
+    Handle<InputField> _inputMessage;
+    Handle<SceneObject> _contentLobby;
+    Handle<SceneObject> _contentLoading;
+    Handle<SceneObject> _contentEmpty;
+    Handle<SceneObject> _panelChat;
+    Handle<SceneObject> _panelInvite;
+    Handle<SceneObject> _cardStartGame;
+    Handle<ItemsView> _scrollMessages;
+    Handle<GameIconView> _headerGameIcon;
+    Handle<Label> _headerSubtitle;
+    const std::shared_ptr<ChatMessagesAdapter> _chatMessagesAdapter = std::make_shared<ChatMessagesAdapter>();
+
+    BOOST_DESCRIBE_CLASS(LobbyScene, (DominoesScene), (), (),
+                         (_btnExitLobby, _btnGameSettings, _btnReturnToGame, _btnInviteFriend, _btnStartGame,
+                          _btnReconnect, _btnNewLobby, _mainPlayerCard, _opponentPlayerCard, _btnSendMessage,
+                          _inputMessage, _contentLobby, _contentLoading, _contentEmpty, _panelChat, _panelInvite,
+                          _cardStartGame, _scrollMessages, _headerGameIcon, _headerSubtitle))
+};
+
+// What is played there, and up to which score. A choice shows at once; closing the dialog keeps it.
+class LobbySettingsDialogScene final : public DominoesScene<LobbySettingsDialogPresenter>,
+                                       public ILobbySettingsDialogView {
+public:
+    LobbySettingsDialogResult Result() const { return GetSceneResult<LobbySettingsDialogResult>(); }
+
+private:
+    void BindView() override;
+    void OnCreateScene() override;
+    void OnExitScene() override { Presenter().DetachView(); }
+    void OnBackButtonPressed() override { Presenter().OnBtnCloseClick(); }
+
+    void SetGameModes(const std::vector<SelectableDominoesGameViewModel>& gameModes) override;
+    void SetWinScores(const std::vector<SelectableLobbyWinScoreViewModel>& winScores) override;
+    void Close(const LobbySettingsDialogResult& result) override { CloseWith(result); }
+
+    Handle<AbstractButton> _btnClose;
+    Handle<ItemsView> _gamesRecycler;
+    Handle<ItemsView> _winScoresRecycler;
+    const std::shared_ptr<LobbyGameModesAdapter> _lobbyGameModesAdapter = std::make_shared<LobbyGameModesAdapter>();
+    const std::shared_ptr<LobbyWinScoresAdapter> _lobbyWinScoresAdapter = std::make_shared<LobbyWinScoresAdapter>();
+
+    BOOST_DESCRIBE_CLASS(LobbySettingsDialogScene, (DominoesScene), (), (),
+                         (_btnClose, _gamesRecycler, _winScoresRecycler))
+};
+
+}  // namespace Tavrinomek::Common

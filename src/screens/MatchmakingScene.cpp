@@ -1,0 +1,69 @@
+#include "screens/MatchmakingScene.h"
+
+#include "platform/scene/Fields.h"
+#include "presentation/IDominoesNavigator.h"
+#include "ui/table/StartGameButton.h"
+#include "ui/views/MessageViews.h"
+#include "ui/views/PlayerCards.h"
+
+namespace Tavrinomek::Common {
+
+ENGINE_COMPONENT(MatchmakingScene)
+
+namespace {
+
+constexpr float TimeToSeeOpponent = 1.5f;
+
+}  // namespace
+
+void MatchmakingScene::OnCreateScene() {
+    DominoesScene::OnCreateScene();
+    Navigator().ClearHistory();
+    Presenter().AttachView(this);
+    Presenter().Initialize(Argument("", DominoesGameViewModel::None()));
+}
+
+void MatchmakingScene::OnExitScene() {
+    Presenter().DetachView();
+    Presenter().End();
+}
+
+void MatchmakingScene::BindView() {
+    _btnHome->OnClickListener = [this] { Presenter().OnBtnHomeClick(); };
+    _leftPlayerCard->OnClickListener = [this] { Presenter().OnMainPlayerClick(); };
+    _rightPlayerCard->OnClickListener = [this] { Presenter().OnOpponentPlayerClick(); };
+    _gameAdvice->BtnNextAdvice().OnClickListener = [this] { Presenter().OnBtnNextAdviceClick(); };
+    _gameAdvice->BtnPrevAdvice().OnClickListener = [this] { Presenter().OnBtnPrevAdviceClick(); };
+}
+
+void MatchmakingScene::SetGameDetails(const DominoesGameViewModel& game) {
+    _gameVariant->SetText(game.ShortName);
+    _gameIcon->SetIconVariant(game.Id);
+}
+
+void MatchmakingScene::SetMainPlayerProfile(const DominoesPlayerViewModel& player) {
+    _leftPlayerCard->SetModel(player);
+}
+void MatchmakingScene::SetOpponentPlayerProfile(const DominoesPlayerViewModel& player) {
+    _rightPlayerCard->SetModel(player);
+}
+void MatchmakingScene::SetOpponentPlayerLoaderVisible(bool isVisible) {
+    _indicatorSearchingPlayer->SetActive(isVisible);
+    _opponentFoundVfx->SetActive(!isVisible);
+}
+void MatchmakingScene::SetGameAdvice(const std::string& title, const std::string& advice) {
+    _gameAdvice->SetAdvice(title, advice);
+}
+
+void MatchmakingScene::StartGame(const DominoesGameViewModel& game) {
+    _btnHome->SetInteractable(false);
+    _btnHome->Hide();
+    PostDelay([this, game] { LeaveFor("Game", [this, game] { Navigator().OpenGame(game); }); }, TimeToSeeOpponent);
+}
+
+void MatchmakingScene::GoHome() {
+    LeaveFor("MainMenu", [this] { Navigator().OpenMainMenu(MainMenuPage::Tourney, false); });
+}
+void MatchmakingScene::OpenPlayerPreviceDialog(bool me) { Navigator().OpenPlayerCardDialog(me); }
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,41 @@
+#include "screens/PlayerCardDialogScene.h"
+
+#include "platform/scene/Fields.h"
+#include "ui/DraggableView.h"
+#include "ui/buttons/Buttons.h"
+#include "ui/views/PlayerCards.h"
+
+namespace Tavrinomek::Common {
+
+ENGINE_COMPONENT(PlayerCardDialogScene)
+
+void PlayerCardDialogScene::OnCreateScene() {
+    DominoesScene::OnCreateScene();
+    Presenter().AttachView(this);
+    Presenter().Initialize(Argument("", true));
+    Presenter().TrackProfileCardOpen();
+}
+
+void PlayerCardDialogScene::BindView() {
+    _btnClose->OnClickListener = [this] { Presenter().OnBtnCloseClick(); };
+    _btnMute->OnClickListener = [this] { Presenter().OnBtnMuteClick(); };
+    Subscriptions().Add(_dimTouch->OnTouch.Subscribe(Bind(this, [this] { Presenter().OnBtnCloseClick(); })));
+}
+
+void PlayerCardDialogScene::SetPlayerProfile(const DominoesPlayerViewModel& player) {
+    _playerPreviewCardView->SetModel(player);
+    _indicatorLoading->SetActive(player.IsNone());
+    if (!player.IsNone()) _registrationDate->SetText(player.RegistrationDate);
+}
+
+void PlayerCardDialogScene::SetGameStatistics(const Figures& figures) {
+    for (size_t i = 0; i < _statisticsItems.size(); ++i) {
+        const auto [name, value] = i < figures.size() ? figures[i] : Figures::value_type();
+        _statisticsItems[i]->SetKeyAndValue(name, value);
+    }
+}
+
+void PlayerCardDialogScene::SetMuted(bool isMuted) { _btnMute->SetSelected(isMuted); }
+void PlayerCardDialogScene::SetMuteBtnVisible(bool isVisible) { _btnMute->Object().SetActive(isVisible); }
+
+}  // namespace Tavrinomek::Common

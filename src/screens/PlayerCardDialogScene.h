@@ -1,0 +1,41 @@
+// The card of one of the two players at a table.
+#pragma once
+
+#include "platform/canvas/Label.h"
+#include "session/PlayerCardDialogPresenter.h"
+#include "ui/scenes/DominoesScene.h"
+
+namespace Tavrinomek::Common {
+
+class AbstractButton;
+class GameStatisticItemView;
+class PlayerPreviewCardView;
+class SettingsCheckBoxItemView;
+class TouchView;
+
+class PlayerCardDialogScene final : public DominoesScene<PlayerCardDialogPresenter>, public IPlayerCardDialogView {
+    void BindView() override;
+    void OnCreateScene() override;
+    void OnExitScene() override { Presenter().DetachView(); }
+    void OnBackButtonPressed() override { Presenter().OnBtnCloseClick(); }
+
+    void SetPlayerProfile(const DominoesPlayerViewModel& player) override;
+    void SetGameStatistics(const Figures& figures) override;
+    void SetMuted(bool isMuted) override;
+    void SetMuteBtnVisible(bool isVisible) override;
+    void Close() override { CloseScene(); }
+
+    Handle<AbstractButton> _btnClose;
+    Handle<TouchView> _dimTouch;
+    Handle<SettingsCheckBoxItemView> _btnMute;
+    Handle<PlayerPreviewCardView> _playerPreviewCardView;
+    std::vector<Handle<GameStatisticItemView>> _statisticsItems;
+    Handle<Label> _registrationDate;
+    Handle<SceneObject> _indicatorLoading;
+
+    BOOST_DESCRIBE_CLASS(PlayerCardDialogScene, (DominoesScene), (), (),
+                         (_btnClose, _dimTouch, _btnMute, _playerPreviewCardView, _statisticsItems, _registrationDate,
+                          _indicatorLoading))
+};
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,179 @@
+#include "session/LobbyPresenter.h"
+
+#include "core/Collections.h"
+#include "core/Log.h"
+#include "core/text/Localization.h"
+#include "domain/analytics/EventFunctions.h"
+#include "domain/menu/DominoesGamesModel.h"
+#include "platform/device/ShareSheet.h"
+#include "repositories/FirebaseRepository.h"
+#include "session/ChatModel.h"
+#include "session/GameHandlerModel.h"
+#include "session/LobbyModel.h"
+
+namespace Tavrinomek::Common {
+
+namespace {
+
+constexpr int InviteAgainRequestCode = 1;
+
+bool IsOnlineRoom(const DominoesRoom& room) { return !room.IsUnreachable && room.IsOnline; }
+
+// What can be said with one tap belongs to the table; here people write.
+ChatMessageViewModel MapWords(const ChatMessage& message, const DominoesPlayer& sender) {
+    return ChatMessageViewModelMapper::Map(message, sender, {}, {});
+}
+
+}  // namespace
+
+LobbyPresenter::LobbyPresenter()
+    : LobbyPresenter({std::make_shared<LobbyModel>(), std::make_shared<ChatModel>(),
+                      std::make_shared<DominoesGamesModel>(), std::make_shared<GameHandlerModel>(),
+                      std::make_shared<FirebaseRepository>()}) {}
+
+// The life of the screen.
+
+void LobbyPresenter::OnAttachView() {
+    const auto& lobby = *_models.Lobby;
+    Show(lobby.MainPlayer().Map(&DominoesPlayerViewModelMapper::Map), &ILobbyView::SetMainPlayerProfile);
+    Show(lobby.OpponentPlayer().Map(&DominoesPlayerViewModelMapper::Map), &ILobbyView::SetOpponentPlayerProfile);
+    Listen(lobby.GameStartedEvent().Filter([](const GameEvent& event) { return !event.IsNone(); }),
+           Bind(this, &LobbyPresenter::OnGameStarted));
+    Listen(_models.Links->OnReceiveDynamicLink(), Bind(this, &LobbyPresenter::OnReceiveDynamicLink));
+    Listen(_models.Chat->OnReceiveChatMessage(), Bind(this, &LobbyPresenter::OnReceiveChatMessage));
+    Listen(lobby.ConnectingState(), Bind(this, &LobbyPresenter::InvalidateLobbyState));
+    Listen(lobby.GameState(), Bind(this, &LobbyPresenter::OnGameStateChanged));
+    Listen(lobby.ActiveRoom(), Bind(this, &LobbyPresenter::InvalidateLobbyState));
+    Show(_lobby, &ILobbyView::SetLobby);
+}
+
+void LobbyPresenter::OnCreateView(const std::string& inviteRoomId) { ConnectOrJoinRoom(inviteRoomId); }
+
+void LobbyPresenter::TrackLobbyOpen() { LobbyOpenHandlerFunction().Execute(); }
+
+void LobbyPresenter::End() { _models.Lobby->Dispose(); }
+
+void LobbyPresenter::OnBtnExitLobbyClick() {
+    _leaving = true;
+    _models.Lobby->Dispose();
+    _models.Lobby->Disconnect();
+    Tell(&ILobbyView::Close);
+}
+
+// The room.
+
+void LobbyPresenter::ConnectOrJoinRoom(const std::string& roomId) {
+    _models.Lobby->Connect();
+    _models.Lobby->Login();
+    const auto room = _models.Lobby->ActiveRoom().Get();
+    const bool isInvitedElsewhere = !roomId.empty() && roomId != room.Id;
+    if (!IsOnlineRoom(room) || isInvitedElsewhere) _models.Lobby->CreateOrJoinLobby(roomId).Forget();
+}
+
+void LobbyPresenter::OnBtnReconnectClick() {
+    if (_lobby.Get().HasReconnectRoomId()) ConnectOrJoinRoom(_lobby.Get().ReconnectRoomId);
+}
+
+void LobbyPresenter::OnReceiveDynamicLink(const DynamicLinkPayload& link) {
+    if (link.LinkType != DynamicLinkType::LobbyInvite || link.LobbyRoomId.empty()) return;
+    if (_models.Lobby->ConnectingState().Get() == OperationState::InProgress)
+        _awaitedRoomId = link.LobbyRoomId;
+    else
+        _models.Lobby->CreateOrJoinLobby(link.LobbyRoomId).Forget();
+}
+
+void LobbyPresenter::InvalidateLobbyState() {
+    if (_leaving) return Log::Info("Ignore InvalidateLobbyState Call - Leaving the Scene");
+    const auto room = _models.Lobby->ActiveRoom().Get();
+    const bool isConnecting = _models.Lobby->ConnectingState().Get() == OperationState::InProgress;
+    const bool isActive = IsOnlineRoom(room);
+    if (!isConnecting && !_awaitedRoomId.empty())
+        return _models.Lobby->CreateOrJoinLobby(std::exchange(_awaitedRoomId, "")).Forget();
+
+    _lobby.Edit([&](LobbyViewModel& lobby) {
+        if (isActive) lobby.ReconnectRoomId = room.Id;
+        lobby.IsMaster = room.IsMaster;
+        lobby.HasOpponentPlayer = room.IsFilled;
+        lobby.State = isConnecting ? LobbyState::Creating : isActive ? LobbyState::Ready : LobbyState::Ended;
+    });
+    if (isActive && std::exchange(_chatRoomId, room.Id) != room.Id) ShowChatHistory();
+}
+
+Task<> LobbyPresenter::Invite() {
+    if (_models.Lobby->ActiveRoom().Get().IsUnreachable) co_return;
+    const auto link = co_await _models.Lobby->GetInviteLink();
+    if (link.empty())
+        co_return Tell(&ILobbyView::ShowCreateLobbyError,
+                       MessageBoxDialogViewModel::CreateChoice(
+                           ToText(StringId::App_Error_Title), ToText(StringId::App_Error_Message),
+                           ToText(StringId::App_Button_TryAgain), ToText(StringId::App_Button_Later),
+                           InviteAgainRequestCode));
+    ShareSheet::Instance().Share(ToText(StringId::App_Lobby_Action_Invite_Title),
+                                 ToText(StringId::App_Lobby_Action_Invite_Message), link);
+    LobbyInviteSendHandlerFunction().Execute();
+}
+
+void LobbyPresenter::OnMessageBoxDialogResult(const MessageBoxDialogResult& result) {
+    if (result.RequestCode == InviteAgainRequestCode && result.IsPositive()) Invite().Forget();
+}
+
+// The game.
+
+void LobbyPresenter::OnGameStateChanged(const GameState& game) {
+    const auto chosen = _models.DominoesGames->GetDominoesGame(GameIdConverter::ToDominoesGameId(game.Game));
+    _lobby.Edit([&](LobbyViewModel& lobby) {
+        lobby.ActiveGame =
+            chosen ? DominoesGameViewModelMapper::Map(*chosen, GameMode::Lobby) : DominoesGameViewModel::None();
+        lobby.IsGameCreated = !game.IsEmpty();
+        lobby.IsGameStarted = !game.IsEmpty() && game.GameRunningState == TriggerState::Active;
+        lobby.WinGameScore = game.MaxScore;
+    });
+}
+
+void LobbyPresenter::OnBtnGameSettingsClick() {
+    const auto lobby = _lobby.Get();
+    if (lobby.IsMaster && !lobby.IsGameStarted)
+        Tell(&ILobbyView::OpenLobbySettingsDialog,
+             LobbySettingsDialogViewModel{lobby.ActiveGame.Id, lobby.WinGameScore});
+}
+
+void LobbyPresenter::OnLobbySettingsDialogResult(const LobbySettingsDialogResult& result) {
+    const bool canChoose = _lobby.Get().IsMaster && !_lobby.Get().IsGameStarted;
+    if (result.IsNone() || !canChoose) return;
+    std::ignore = _models.Lobby->CreateGame(GameIdConverter::ToGameId(result.SelectedGame.Id),
+                                            result.SelectedWinScore.Value);
+}
+
+void LobbyPresenter::OnBtnStartGameClick() { std::ignore = _models.Lobby->StartGame(); }
+
+void LobbyPresenter::OnBtnReturnToGameClick() {
+    if (_lobby.Get().IsGameStarted) Tell(&ILobbyView::OpenGame, _lobby.Get().ActiveGame);
+}
+
+void LobbyPresenter::OnGameStarted(const GameEvent& event) {
+    _models.GameHandler->HandleGameEvent(event);
+    Tell(&ILobbyView::OpenGame, _lobby.Get().ActiveGame);
+}
+
+// The chat.
+
+void LobbyPresenter::ShowChatHistory() {
+    std::vector<ChatMessageViewModel> lines;
+    for (const auto& message : _models.Chat->GetMessagesHistory())
+        if (message.MessageType == ChatMessageType::Custom)
+            lines.push_back(MapWords(message, _models.Chat->GetChatMember(message.SenderId)));
+    if (lines.size() > MaxHistoryMessagesCount) lines.erase(lines.begin(), lines.end() - MaxHistoryMessagesCount);
+    Tell(&ILobbyView::SetChatMessages, lines);
+}
+
+void LobbyPresenter::PostMessage(const std::string& message) {
+    LobbyChatMessageSendHandlerFunction().Execute();
+    _models.Chat->SendMessage(ChatMessageType::Custom, message);
+}
+
+void LobbyPresenter::OnReceiveChatMessage(const OnReceiveChatMessageEventsArgs& args) {
+    if (args.Message.MessageType == ChatMessageType::Custom)
+        Tell(&ILobbyView::ShowChatMessage, MapWords(args.Message, args.Sender));
+}
+
+}  // namespace Tavrinomek::Common

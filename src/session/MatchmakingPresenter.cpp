@@ -1,0 +1,91 @@
+#include "session/MatchmakingPresenter.h"
+
+#include "domain/analytics/GameFlowFunctions.h"
+#include "domain/menu/GameAdvicesModel.h"
+#include "session/GameHandlerModel.h"
+#include "session/MatchmakingModel.h"
+
+namespace Tavrinomek::Common {
+
+MatchmakingPresenter::MatchmakingPresenter()
+    : MatchmakingPresenter({std::make_shared<MatchmakingModel>(), std::make_shared<GameHandlerModel>(),
+                            std::make_shared<GameAdvicesModel>()}) {}
+
+void MatchmakingPresenter::OnAttachView() {
+    const auto& search = *_models.Matchmaking;
+    const auto isThere = [](const DominoesPlayer& player) { return !player.IsNone(); };
+    const auto isMissing = [](const DominoesPlayer& player) { return player.IsNone(); };
+    Show(search.MainPlayer().Filter(isThere).Map(&DominoesPlayerViewModelMapper::Map),
+         &IMatchmakingView::SetMainPlayerProfile);
+    Show(search.OpponentPlayer().Filter(isThere).Map(&DominoesPlayerViewModelMapper::Map),
+         &IMatchmakingView::SetOpponentPlayerProfile);
+    Show(search.OpponentPlayer().Map(isMissing), &IMatchmakingView::SetOpponentPlayerLoaderVisible);
+    Listen(search.GameStartedEvent().Filter([](const GameEvent& event) { return !event.IsNone(); }),
+           Bind(this, &MatchmakingPresenter::OnGameStarted));
+    Listen(_models.GameAdvices->ActiveGameAdive(), Bind(this, [this](const GameAdvice& advice) {
+               Tell(&IMatchmakingView::SetGameAdvice, advice.Title, advice.Text);
+           }));
+    Listen(search.ActiveRoom(), Bind(this, &MatchmakingPresenter::OnRoomChanged));
+    Listen(search.OnSearchPaused(), Bind(this, &MatchmakingPresenter::StopWaiting));
+}
+
+void MatchmakingPresenter::Initialize(const DominoesGameViewModel& dominoesGame) {
+    _dominoesGame = dominoesGame;
+    _models.Matchmaking->SetGameMode(dominoesGame.GameMode);
+    _models.Matchmaking->Connect();
+    _models.Matchmaking->Login();
+    _models.GameAdvices->Initialize();
+    Tell(&IMatchmakingView::SetGameDetails, dominoesGame);
+}
+
+void MatchmakingPresenter::SearchGame() { _models.Matchmaking->FindGame(GameIdConverter::ToGameId(_dominoesGame.Id)); }
+
+void MatchmakingPresenter::CancelSearch() {
+    StopWaiting();
+    _models.Matchmaking->StartBotMatch();
+}
+
+void MatchmakingPresenter::End() { _models.Matchmaking->Dispose(); }
+
+void MatchmakingPresenter::OnViewFocusChanged(bool hasFocus) {
+    if (hasFocus)
+        _models.Matchmaking->ResumeGameSearch();
+    else
+        _models.Matchmaking->PauseGameSearch();
+}
+
+void MatchmakingPresenter::OnBtnHomeClick() {
+    _models.Matchmaking->Disconnect();
+    _models.Matchmaking->Dispose();
+    if (!_dominoesGame.IsNone()) SearchOnlineCancelHandlerFunction().Execute(_dominoesGame.Id);
+    Tell(&IMatchmakingView::GoHome);
+}
+
+void MatchmakingPresenter::OnBtnNextAdviceClick() { _models.GameAdvices->NextAdvice(); }
+void MatchmakingPresenter::OnBtnPrevAdviceClick() { _models.GameAdvices->PrevAdvice(); }
+
+// Waiting for others. Every news of the empty room begins the wait anew.
+
+void MatchmakingPresenter::OnRoomChanged(const DominoesRoom& room) {
+    if (room.IsUnreachable) return;
+    StopWaiting();
+    if (!room.IsOnline || room.IsFilled) return;
+    _wait = {};
+    WaitOtherPlayers(_wait.Token()).Forget();
+}
+
+Task<> MatchmakingPresenter::WaitOtherPlayers(CancellationToken token) {
+    try {
+        co_await Delay(_models.Matchmaking->GetWaitForPlayersTime().TotalSeconds(), token);
+        _models.Matchmaking->StartBotMatch();
+    } catch (const OperationCancelled&) {
+    }
+}
+
+void MatchmakingPresenter::OnGameStarted(const GameEvent& event) {
+    StopWaiting();
+    _models.GameHandler->HandleGameEvent(event);
+    Tell(&IMatchmakingView::StartGame, _dominoesGame);
+}
+
+}  // namespace Tavrinomek::Common
