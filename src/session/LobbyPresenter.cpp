@@ -103,11 +103,11 @@ Task<> LobbyPresenter::Invite() {
     if (_models.Lobby->ActiveRoom().Get().IsUnreachable) co_return;
     const auto link = co_await _models.Lobby->GetInviteLink();
     if (link.empty())
-        co_return Tell(&ILobbyView::ShowCreateLobbyError,
-                       MessageBoxDialogViewModel::CreateChoice(
-                           ToText(StringId::App_Error_Title), ToText(StringId::App_Error_Message),
-                           ToText(StringId::App_Button_TryAgain), ToText(StringId::App_Button_Later),
-                           InviteAgainRequestCode));
+        co_return Tell(
+            &ILobbyView::ShowCreateLobbyError,
+            MessageBoxDialogViewModel::CreateChoice(
+                ToText(StringId::App_Error_Title), ToText(StringId::App_Error_Message),
+                ToText(StringId::App_Button_TryAgain), ToText(StringId::App_Button_Later), InviteAgainRequestCode));
     ShareSheet::Instance().Share(ToText(StringId::App_Lobby_Action_Invite_Title),
                                  ToText(StringId::App_Lobby_Action_Invite_Message), link);
     LobbyInviteSendHandlerFunction().Execute();
@@ -140,8 +140,8 @@ void LobbyPresenter::OnBtnGameSettingsClick() {
 void LobbyPresenter::OnLobbySettingsDialogResult(const LobbySettingsDialogResult& result) {
     const bool canChoose = _lobby.Get().IsMaster && !_lobby.Get().IsGameStarted;
     if (result.IsNone() || !canChoose) return;
-    std::ignore = _models.Lobby->CreateGame(GameIdConverter::ToGameId(result.SelectedGame.Id),
-                                            result.SelectedWinScore.Value);
+    std::ignore =
+        _models.Lobby->CreateGame(GameIdConverter::ToGameId(result.SelectedGame.Id), result.SelectedWinScore.Value);
 }
 
 void LobbyPresenter::OnBtnStartGameClick() { std::ignore = _models.Lobby->StartGame(); }

@@ -17,7 +17,7 @@ std::optional<std::string> FindStatisticsOwner(const DominoesPlayer& player) {
 }
 
 IPlayerCardDialogView::Figures ToFigures(const std::optional<GameStatisticsViewModel>& statistics) {
-    const auto toText = [&](int GameStatisticsViewModel::*figure) {
+    const auto toText = [&](int GameStatisticsViewModel::* figure) {
         return statistics ? ToReadableNumber((*statistics).*figure) : "–";
     };
     return {{ToText(StringId::GamesPlayed), toText(&GameStatisticsViewModel::GamesPlayed)},

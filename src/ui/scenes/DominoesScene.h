@@ -49,7 +49,8 @@ protected:
     IDominoesNavigator& Navigator() const;
     void GoBack() const;
 
-    // While something is coming or going, nothing else can open. The second one opens the next screen as soon as it can.
+    // While something is coming or going, nothing else can open. The second one opens the next screen as soon as it
+    // can.
     bool CanLeaveFor(const std::string& endpoint) const;
     void LeaveFor(const std::string& endpoint, std::function<void()> open);
 
