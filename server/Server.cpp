@@ -9,6 +9,7 @@
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/steady_timer.hpp>
+#include <boost/asio/thread_pool.hpp>
 #include <boost/asio/use_awaitable.hpp>
 #include <boost/asio/write.hpp>
 #include <boost/beast/core/tcp_stream.hpp>
@@ -146,7 +147,10 @@ private:
             const bool isForRooms = request.target() == RoomSocket::Path;
             if (isForRooms && boost::beast::websocket::is_upgrade(request))
                 co_return co_await ServeRooms(std::move(connection), Upgrade(request.base()));
-            const std::string answer = WriteAnswer(_settings.Functions.Answer(ReadRequest(request)), request);
+            const auto call = [&]() -> asio::awaitable<std::string> {
+                co_return WriteAnswer(_settings.Functions.Answer(ReadRequest(request)), request);
+            };
+            const std::string answer = co_await asio::co_spawn(_functions, call, asio::use_awaitable);
             co_await asio::async_write(connection, asio::buffer(answer), asio::use_awaitable);
             isOpen = request.keep_alive();
         }
@@ -181,6 +185,7 @@ private:
     asio::io_context _io{1};
     tcp::acceptor _acceptor;
     std::thread _thread;
+    asio::thread_pool _functions{1};  // a thread of their own, so that they don't hold up the rooms
 };
 
 std::unique_ptr<Server> Server::Start(ServerSettings settings) {

@@ -13,7 +13,7 @@ namespace Tavrinomek::Common {
 
 struct ServerSettings {
     ServerAddress Address;                             // a numeric host; port 0 takes a free one
-    HttpRouter Functions;                              // they share a thread with the rooms and must be quick
+    HttpRouter Functions;                              // they run one after the other, on a thread of their own
     std::chrono::milliseconds LongestSilence{10'000};  // then a client counts as lost; also the time to log in
 
     // What a client of the rooms may send, or make the others in its room read, in the long run. One that goes beyond

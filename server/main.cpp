@@ -1,41 +1,54 @@
-// The game's server as a program of its own: `domino-server [--host ADDRESS] [--port NUMBER]`, until it is told to
-// stop.
+// The game's server as a program of its own: `domino-server [--host ADDRESS] [--port NUMBER] [--data FOLDER]`, until
+// it is told to stop.
 #include <charconv>
 #include <csignal>
 #include <iostream>
 
 #include <getopt.h>
 
+#include "platform/device/DataFolder.h"
 #include "server/Server.h"
+#include "server/cloud/CloudFunctions.h"
 
 namespace {
 
 constexpr std::string_view Usage =
-    "domino-server [--host ADDRESS] [--port NUMBER]\n"
+    "domino-server [--host ADDRESS] [--port NUMBER] [--data FOLDER]\n"
     "  --host ADDRESS  the address to serve, 127.0.0.1 unless given; 0.0.0.0 serves the whole network\n"
-    "  --port NUMBER   0 takes a free port\n";
+    "  --port NUMBER   0 takes a free port\n"
+    "  --data FOLDER   keeps there what the players have; else with the files of the user who starts it\n";
+
+struct Options {
+    Engine::ServerAddress Address;
+    std::optional<std::filesystem::path> Folder = Engine::DataFolder::OfUser("dominoes-server");
+};
 
 bool ReadPort(std::string_view text, uint16_t& port) {
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), port);
     return error == std::errc() && end == text.data() + text.size();
 }
 
-bool ReadOptions(int argc, char** argv, Engine::ServerAddress& address) {
-    const option known[] = {{"host", required_argument, nullptr, 'h'}, {"port", required_argument, nullptr, 'p'}, {}};
+bool ReadOptions(int argc, char** argv, Options& options) {
+    const option known[] = {{"host", required_argument, nullptr, 'h'},
+                            {"port", required_argument, nullptr, 'p'},
+                            {"data", required_argument, nullptr, 'd'},
+                            {}};
     for (int name; (name = getopt_long(argc, argv, "", known, nullptr)) != -1;) {
         if (name == 'h')
-            address.Host = optarg;
-        else if (name != 'p' || !ReadPort(optarg, address.Port))
+            options.Address.Host = optarg;
+        else if (name == 'd')
+            options.Folder = optarg;
+        else if (name != 'p' || !ReadPort(optarg, options.Address.Port))
             return false;
     }
-    return optind == argc;
+    return optind == argc && options.Folder;
 }
 
 }  // namespace
 
 int main(int argc, char** argv) {
-    Tavrinomek::Common::ServerSettings settings;
-    if (!ReadOptions(argc, argv, settings.Address)) {
+    Options options;
+    if (!ReadOptions(argc, argv, options)) {
         std::cerr << Usage;
         return EXIT_FAILURE;
     }
@@ -48,9 +61,11 @@ int main(int argc, char** argv) {
     pthread_sigmask(SIG_BLOCK, &stops, nullptr);  // before the server's thread starts, which takes it over
 
     try {
+        Tavrinomek::Common::ServerSettings settings{.Address = options.Address};
+        Tavrinomek::Common::AddCloudFunctions(settings.Functions, {.Folder = *options.Folder});
         const auto server = Tavrinomek::Common::Server::Start(settings);
         if (!server) {
-            std::cerr << "Port " << settings.Address.Port << " is served already.\n";
+            std::cerr << "Port " << options.Address.Port << " is served already.\n";
             return EXIT_FAILURE;
         }
         std::cout << "Serving " << server->Address().Host << " port " << server->Address().Port << std::endl;

@@ -16,6 +16,7 @@
 #include "platform/rooms/RoomClient.h"
 #include "platform/scene/Scenes.h"
 #include "server/Server.h"
+#include "server/cloud/CloudFunctions.h"
 
 namespace {
 
@@ -70,9 +71,19 @@ void ChooseDataFolder(const Options& options) {
     if (!options.Link.empty()) Engine::OpenedLink::Leave(Engine::DataFolder::Path(), options.Link);
 }
 
+// Whoever of a user's games brings up the server, it goes on with what the last one has kept. A game without the
+// player's files brings up one without them, too.
+std::filesystem::path FolderOfServer(const Options& options) {
+    const auto ofUser = Engine::DataFolder::OfUser("dominoes-server");
+    const bool isWithoutFiles = options.DataFolder.empty() && options.HeadlessSeconds > 0;
+    return ofUser && !isWithoutFiles ? *ofUser : Engine::DataFolder::Path() / "server";
+}
+
 // All games on this machine meet on one server. The first of them brings it up, and when it ends, another one does.
-Engine::Task<> BringUpServer(std::unique_ptr<Server>& server) {
-    while (!(server = Server::Start())) co_await Engine::Delay(1);
+Engine::Task<> BringUpServer(std::unique_ptr<Server>& server, std::filesystem::path folder) {
+    Tavrinomek::Common::ServerSettings settings;
+    Tavrinomek::Common::AddCloudFunctions(settings.Functions, {.Folder = folder});
+    while (!(server = Server::Start(settings))) co_await Engine::Delay(1);
 }
 
 Engine::Task<> CloseAfter(double seconds) {
@@ -85,7 +96,7 @@ void Run(const Options& options) {
     if (options.Server)
         Engine::RoomClient::Instance().SetServer(*options.Server);
     else
-        BringUpServer(server).Forget();
+        BringUpServer(server, FolderOfServer(options)).Forget();
 
     const bool isHeadless = options.HeadlessSeconds > 0;
     if (isHeadless) {

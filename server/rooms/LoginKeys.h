@@ -9,7 +9,6 @@ namespace Tavrinomek::Common {
 class LoginKeys {
 public:
     using DigestOfKey = std::string;
-    static DigestOfKey Digest(const std::string& key);
 
     // Whether the key is the one of that id, or its first.
     bool Accept(const std::string& userId, const DigestOfKey& key);

@@ -1,6 +1,7 @@
 #include "server/rooms/RoomService.h"
 
 #include "base/Log.h"
+#include "server/Digest.h"
 
 namespace Tavrinomek::Common {
 
@@ -73,7 +74,7 @@ bool RoomService::IsLoggedIn(RoomConnection& connection) const {
 }
 
 void RoomService::Receive(Client& client, const LoginMessage& message) {
-    const auto key = LoginKeys::Digest(message.Key);
+    const auto key = DigestOf(message.Key);
     const auto present = _clientsById.find(message.UserId);
     // The keys of ids long unused are forgotten, but nobody takes the place of a player who is there.
     const bool isTaken = present != _clientsById.end() && present->second->Key != key;

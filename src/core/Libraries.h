@@ -22,4 +22,7 @@ Task<std::optional<Library>> LoadLibrary(std::string name) {
     co_return ReadLibrary<Library>(name);
 }
 
+// The entries of a library that is a plain text: they stand between semicolons. Throws when there is none of that name.
+std::vector<std::string> ReadList(const std::string& name);
+
 }  // namespace Tavrinomek::Core

@@ -15,15 +15,6 @@ namespace Engine {
 
 namespace {
 
-std::filesystem::path FolderOfUser() {
-    // By the rules of the desktop a relative address there counts as none.
-    const char* shared = std::getenv("XDG_DATA_HOME");
-    if (shared && *shared == '/') return std::filesystem::path(shared) / "dominoes";
-    const char* home = std::getenv("HOME");
-    if (home && *home == '/') return std::filesystem::path(home) / ".local/share/dominoes";
-    throw std::runtime_error("no home folder to keep the player's files in; name a folder with --data");
-}
-
 std::filesystem::path NewTemporaryFolder() {
     std::string path = (std::filesystem::temp_directory_path() / "dominoes.XXXXXX").string();
     if (!mkdtemp(path.data())) throw std::system_error(errno, std::generic_category(), path);
@@ -57,7 +48,20 @@ DataFolderInUse::DataFolderInUse(std::filesystem::path folder)
 
 std::filesystem::path DataFolder::Path() { return Singletons::Get<DataFolder>()._path; }
 
-void DataFolder::UseThatOfUser() { Use(FolderOfUser()); }
+std::optional<std::filesystem::path> DataFolder::OfUser(const std::string& program) {
+    // By the rules of the desktop a relative address there counts as none.
+    const char* shared = std::getenv("XDG_DATA_HOME");
+    if (shared && *shared == '/') return std::filesystem::path(shared) / program;
+    const char* home = std::getenv("HOME");
+    if (home && *home == '/') return std::filesystem::path(home) / ".local/share" / program;
+    return {};
+}
+
+void DataFolder::UseThatOfUser() {
+    const auto folder = OfUser("dominoes");
+    if (!folder) throw std::runtime_error("no home folder to keep the player's files in; name a folder with --data");
+    Use(*folder);
+}
 
 void DataFolder::Use(const std::filesystem::path& folder) {
     const auto path = std::filesystem::absolute(folder).lexically_normal();

@@ -6,7 +6,9 @@
 #pragma once
 
 #include <filesystem>
+#include <optional>
 #include <stdexcept>
+#include <string>
 
 namespace Engine {
 
@@ -20,8 +22,10 @@ class DataFolder {
 public:
     static std::filesystem::path Path();
 
-    // The place that the desktop gives to the files of its user. To be chosen before anything is read. Both throw
-    // DataFolderInUse when another program uses the folder.
+    // The place that the desktop gives to a program for the files of its user; none for a user without a home.
+    static std::optional<std::filesystem::path> OfUser(const std::string& program);
+
+    // To be chosen before anything is read. Both throw DataFolderInUse when another program uses the folder.
     static void UseThatOfUser();
     static void Use(const std::filesystem::path& folder);
 

@@ -2,6 +2,7 @@
 // page shows at once what was there last time, also without a network.
 #pragma once
 
+#include "storage/database/Database.h"
 #include "storage/database/Entries.h"
 #include "storage/database/Table.h"
 

@@ -1,98 +1,25 @@
-// A file of tables, read and changed with SQL.
+// The tables that the game keeps on this device.
 //
-//     database.Execute("UPDATE PLAYERS SET NAME = ? WHERE ID = ?", {name, id});
-//
-// What it keeps can be had again from elsewhere, so no state of the file stops the game: a damaged one is replaced by
+// What they hold can be had again from elsewhere, so no state of the file stops the game: a damaged one is replaced by
 // an empty one, and where nothing can be written, the tables live on in memory until the game ends.
 #pragma once
 
-#include <filesystem>
-#include <functional>
-#include <map>
-#include <memory>
-#include <optional>
-#include <stdexcept>
-#include <string>
-#include <variant>
-#include <vector>
-
-struct sqlite3;
-struct sqlite3_stmt;
+#include "storage/database/SqlDatabase.h"
 
 namespace Tavrinomek::Common {
 
-class DatabaseError : public std::runtime_error {
-public:
-    DatabaseError(int code, const std::string& message) : std::runtime_error(message), _code(code) {}
-
-    bool IsDamage() const;          // the file holds something else than tables
-    bool IsStorageFailure() const;  // nothing can be written: the disk is full, or the file belongs to somebody else
-
-private:
-    int _code;
-};
-
-// What takes the place of a question mark in a statement. A text has to live as long as the call.
-class SqlValue {
-public:
-    SqlValue(std::integral auto number) : _value(int64_t(number)) {}
-    SqlValue(double number) : _value(number) {}
-    SqlValue(const char* text) : _value(std::string_view(text)) {}
-    SqlValue(const std::string& text) : _value(std::string_view(text)) {}
-    SqlValue(const std::optional<std::string>& text) {
-        if (text) _value = std::string_view(*text);
-    }
-
-    void Bind(sqlite3_stmt* statement, int place) const;
-
-private:
-    std::variant<std::monostate, int64_t, double, std::string_view>
-        _value;  // monostate: no value, which equals nothing
-};
-
-using SqlValues = std::vector<SqlValue>;
-
-// One row of an answer, while it is being read. A column without a value reads as 0 or as an empty text.
-class SqlRow {
-public:
-    explicit SqlRow(sqlite3_stmt* statement) : _statement(statement) {}
-
-    bool IsNull(int column) const;
-    int64_t GetInteger(int column) const;
-    double GetReal(int column) const;
-    std::string GetText(int column) const;
-
-private:
-    sqlite3_stmt* _statement;
-};
-
-class Database {
+class Database : public SqlDatabase {
 public:
     explicit Database(std::filesystem::path file);
-    ~Database();
-    Database(const Database&) = delete;
-    Database& operator=(const Database&) = delete;
 
-    void Execute(const std::string& statement, const SqlValues& values = {});
-    void Select(const std::string& statement, const SqlValues& values, const std::function<void(const SqlRow&)>& onRow);
-
-    // Everything that the function writes, or nothing of it. It may be called twice, and doesn't wait for anything.
-    // What it throws goes on to the caller.
-    void InTransaction(const std::function<void()>& write);
-
-    // From now on every use throws a DatabaseError.
-    void Close();
+    // The function may be called twice.
+    void InTransaction(const std::function<void()>& write) override;
 
 private:
     void Open();
-    void Connect(const std::string& file);
     void ContinueInMemory(const std::exception& reason);
-    void Transact(const std::function<void()>& write);
-    sqlite3_stmt* Prepare(const std::string& statement);
 
     std::filesystem::path _file;
-    std::shared_ptr<sqlite3> _connection;  // null when it is closed
-    std::map<std::string, std::shared_ptr<sqlite3_stmt>> _statements;
     bool _isInMemory = false;
 };
 

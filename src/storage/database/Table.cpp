@@ -2,7 +2,7 @@
 
 namespace Tavrinomek::Common {
 
-DataAccessObject::DataAccessObject(Database& database, std::string name, const std::vector<std::string>& columns,
+DataAccessObject::DataAccessObject(SqlDatabase& database, std::string name, const std::vector<std::string>& columns,
                                    const std::vector<std::string>& constraints, size_t fieldCount)
     : _database(database), _name(std::move(name)) {
     if (columns.size() != fieldCount) throw std::logic_error("a table needs a column for each field: " + _name);
@@ -25,6 +25,8 @@ void DataAccessObject::Recreate() {
     _database.Execute("DROP TABLE IF EXISTS " + _name);
     _database.Execute("CREATE TABLE " + _definition);
 }
+
+void DataAccessObject::CreateWhereMissing() { _database.Execute("CREATE TABLE IF NOT EXISTS " + _definition); }
 
 void DataAccessObject::Delete() { _database.Execute("DELETE FROM " + _name); }
 

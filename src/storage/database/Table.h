@@ -10,18 +10,19 @@
 
 #include "base/Json.h"
 #include "base/flow/DataSource.h"
-#include "storage/database/Database.h"
+#include "storage/database/SqlDatabase.h"
 
 namespace Tavrinomek::Common {
 
 // What a table can do without knowing its records.
 class DataAccessObject {
 public:
-    DataAccessObject(Database& database, std::string name, const std::vector<std::string>& columns,
+    DataAccessObject(SqlDatabase& database, std::string name, const std::vector<std::string>& columns,
                      const std::vector<std::string>& constraints, size_t fieldCount);
 
     // An empty table in place of the one that there may be.
     void Recreate();
+    void CreateWhereMissing();
     void Delete();  // every row
     void DeleteOf(const SqlValue& owner);
 
@@ -34,7 +35,7 @@ public:
 protected:
     void Write(const char* command, const SqlValues& row);
 
-    Database& _database;
+    SqlDatabase& _database;
     const std::string _name;
     std::string _key;  // the first column
 
@@ -89,10 +90,14 @@ void ReadColumns(const SqlRow& row, int& column, T& value) {
 }
 
 template <class Record>
-SqlValues ValuesOf(const Record& record) {
-    SqlValues values;
-    boost::mp11::mp_for_each<MembersOf<Record>>([&](auto member) { values.emplace_back(record.*member.pointer); });
-    return values;
+void AddValues(const Record& record, SqlValues& values) {
+    boost::mp11::mp_for_each<MembersOf<Record>>([&](auto member) {
+        const auto& field = record.*member.pointer;
+        if constexpr (Described<std::remove_cvref_t<decltype(field)>>)
+            AddValues(field, values);
+        else
+            values.emplace_back(field);
+    });
 }
 
 }  // namespace Detail
@@ -100,7 +105,7 @@ SqlValues ValuesOf(const Record& record) {
 // Rows put together from several tables: a record whose parts stand in the order of the tables. A part that may be
 // missing is an optional.
 template <class Record>
-std::vector<Record> SelectJoined(Database& database, std::initializer_list<const DataAccessObject*> tables,
+std::vector<Record> SelectJoined(SqlDatabase& database, std::initializer_list<const DataAccessObject*> tables,
                                  const std::string& fromWhere, const SqlValues& values = {}) {
     std::string columns;
     for (const auto* table : tables) columns += (columns.empty() ? "" : ", ") + table->Columns();
@@ -121,24 +126,31 @@ template <class Record>
 class Table : public DataAccessObject {
 public:
     // Constraints are what SQL says behind the columns.
-    Table(Database& database, std::string name, const std::vector<std::string>& columns,
+    Table(SqlDatabase& database, std::string name, const std::vector<std::string>& columns,
           const std::vector<std::string>& constraints = {})
         : DataAccessObject(database, std::move(name), columns, constraints, Detail::CountColumns<Record>()) {}
 
     // In place of the rows that have the same key.
-    void Insert(const Record& record) { Write("REPLACE", Detail::ValuesOf(record)); }
+    void Insert(const Record& record) { Put("REPLACE", record); }
     void Insert(const std::vector<Record>& records) {
         for (const auto& record : records) Insert(record);
     }
 
     // Unless there is a row with the same key.
-    void InsertOrIgnore(const Record& record) { Write("INSERT OR IGNORE", Detail::ValuesOf(record)); }
+    void InsertOrIgnore(const Record& record) { Put("INSERT OR IGNORE", record); }
 
     std::vector<Record> Select() const { return SelectJoined<Record>(_database, {this}, "FROM " + _name); }
     std::vector<Record> SelectOf(const SqlValue& owner) const {
         return SelectJoined<Record>(_database, {this}, "FROM " + _name + " WHERE " + _key + " = ?", {owner});
     }
     std::optional<Record> Find(const SqlValue& id) const { return First(SelectOf(id)); }
+
+private:
+    void Put(const char* command, const Record& record) {
+        SqlValues values;
+        Detail::AddValues(record, values);
+        Write(command, values);
+    }
 };
 
 }  // namespace Tavrinomek::Common

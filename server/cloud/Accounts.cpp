@@ -1,0 +1,122 @@
+#include "server/cloud/Accounts.h"
+
+#include <algorithm>
+#include <random>
+
+#include "base/UniqueId.h"
+#include "base/Words.h"
+#include "server/Digest.h"
+
+namespace Tavrinomek::Common {
+
+namespace {
+
+constexpr int64_t MostImportedChips = 1'000'000;
+constexpr int64_t FirstTickets = 3;
+constexpr int64_t EarlierTokensLast = 30 * 86400;
+constexpr int64_t Forever = std::numeric_limits<int64_t>::max();
+constexpr ptrdiff_t LongestName = 64;
+
+// A guess, until the player chooses: where most players of a language live.
+constexpr Word<const char*> CountriesOfLanguages[] = {{"US", "en"}, {"DE", "de"}, {"ES", "es"}, {"FR", "fr"},
+                                                      {"IT", "it"}, {"BR", "pt"}, {"RU", "ru"}};
+
+size_t Draw(size_t count) {
+    static std::random_device source;
+    return std::uniform_int_distribution<size_t>(0, count - 1)(source);
+}
+
+void CheckName(const std::string& name) {
+    const auto length = std::ranges::count_if(name, [](char byte) { return (byte & 0xC0) != 0x80; });
+    if (length > LongestName) throw Refusal();
+}
+
+}  // namespace
+
+AuthorizationResponse Accounts::SignIn(const AuthorizationForm& form, const std::string& language, int64_t now) {
+    if (form.deviceId.empty()) throw Refusal();
+    CheckName(form.displayName);
+    auto user = First(
+        SelectJoined<UserRow>(_database, {&_database.Users}, "FROM USERS WHERE DEVICE = ?", {DigestOf(form.deviceId)}));
+    if (!user) user = Create(form, language, now);
+    return {{"ok", ""}, NewToken(user->UserId, now), user->PlayerId, user->UserId};
+}
+
+UserRow Accounts::Create(const AuthorizationForm& form, const std::string& language, int64_t now) {
+    const auto& avatars = _catalog.Avatars();
+    const char* usualCountry = FindValue(CountriesOfLanguages, language);
+    const UserRow user{.UserId = "u-" + NewUniqueId(),
+                       .PlayerId = "p-" + NewUniqueId(),
+                       .Device = DigestOf(form.deviceId),
+                       .Name = form.displayName.empty() ? fmt::format("Player{}", 1000 + Draw(9000)) : form.displayName,
+                       .Avatar = form.avatarUrl.empty() ? avatars.at(Draw(avatars.size())) : form.avatarUrl,
+                       .Country = !form.locations.empty() ? form.locations
+                                  : usualCountry          ? usualCountry
+                                                          : "US",
+                       .CreatedAt = now,
+                       .UpdatedAt = now};
+    _database.Users.Insert(user);
+    for (const auto& item : _catalog.DefaultItems()) _database.Inventory.Insert({user.UserId, item, 1});
+    Import(user, form.import);
+    return user;
+}
+
+void Accounts::Import(const UserRow& user, const AuthorizationForm::ImportDataForm& import) {
+    _wallets.Open(user, std::clamp<int64_t>(import.chips, 0, MostImportedChips), FirstTickets);
+    for (const auto& [group, styles] : {std::pair(CloudCatalog::DominoesStyles, &import.dominoesStyle),
+                                        std::pair(CloudCatalog::ApplicationStyles, &import.appStyles)})
+        for (const auto& style : *styles)
+            if (const auto* item = _catalog.FindStyle(group, style))
+                _database.Inventory.Insert({user.UserId, item->id, 1});
+}
+
+// Earlier ones stay good for a while: another start of the game may still use them.
+std::string Accounts::NewToken(const std::string& userId, int64_t now) {
+    _database.Execute("DELETE FROM TOKENS WHERE USER_ID = ? AND ENDS_AT <= ?", {userId, now});
+    _database.Execute("UPDATE TOKENS SET ENDS_AT = MIN(ENDS_AT, ?) WHERE USER_ID = ?",
+                      {now + EarlierTokensLast, userId});
+    const std::string token = NewUniqueId() + NewUniqueId();
+    _database.Tokens.Insert({DigestOf(token), userId, Forever});
+    return token;
+}
+
+UserRow Accounts::FindUser(const std::string& token, int64_t now) const {
+    const auto user = First(SelectJoined<UserRow>(
+        _database, {&_database.Users},
+        "FROM TOKENS JOIN USERS ON USERS.USER_ID = TOKENS.USER_ID WHERE TOKEN = ? AND ENDS_AT > ?",
+        {DigestOf(token), now}));
+    if (!user) throw Refusal{401};
+    return *user;
+}
+
+std::optional<UserRow> Accounts::FindPlayer(const std::string& playerId) const {
+    return First(SelectJoined<UserRow>(_database, {&_database.Users}, "FROM USERS WHERE PLAYER_ID = ?", {playerId}));
+}
+
+PlayerData Accounts::Describe(const UserRow& user) {
+    if (user.UserId.empty()) throw Refusal();
+    return {.userId = user.UserId,
+            .playerId = user.PlayerId,
+            .userCountry = user.Country,
+            .locations = user.Country,
+            .displayName = user.Name,
+            .avatar = user.Avatar,
+            .createdAt = user.CreatedAt,
+            .updatedAt = user.UpdatedAt,
+            .league = PlayerLeagueData{std::to_string(user.League), user.League}};
+}
+
+void Accounts::Update(const Caller& caller, const UpdateUserForm& form) {
+    CheckName(form.gameClient.displayName);
+    UserRow user = caller.User;
+    const auto change = [](std::string& kept, const std::string& given) {
+        if (!given.empty()) kept = given;
+    };
+    change(user.Name, form.gameClient.displayName);
+    change(user.Avatar, form.gameClient.avatarUrl);
+    change(user.Country, form.globalUser.locations);
+    user.UpdatedAt = std::max(caller.Now, user.UpdatedAt + 1);
+    _database.Users.Insert(user);
+}
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,53 @@
+// What the cloud functions have to give: styles to own, mini games and their prizes. All of it comes from the files of
+// the game.
+#pragma once
+
+#include <map>
+
+#include "cloud/CloudRecords.h"
+
+namespace Tavrinomek::Common {
+
+// A mini game as assets/libraries/CloudCatalog.json describes it.
+struct MiniGameOffer {
+    std::string Id;
+    int32_t PauseSeconds = 0;  // between two plays of a player
+    std::vector<PriceData> Price;
+    std::vector<MiniGamePrizeData> Prizes;
+};
+BOOST_DESCRIBE_STRUCT(MiniGameOffer, (), (Id, PauseSeconds, Price, Prizes))
+
+class CloudCatalog {
+public:
+    static constexpr const char* DominoesStyles = "dominoes-styles";
+    static constexpr const char* ApplicationStyles = "application-styles";
+
+    CloudCatalog();  // on the main thread
+
+    // None for an id that it doesn't know.
+    const CatalogItemData* FindItem(const std::string& id) const;
+    const ShopItemData* FindShopItem(const std::string& id) const;
+    const MiniGameOffer* FindMiniGame(const std::string& id) const;
+
+    // The item of a style, such as "Wood" of the dominoes.
+    const CatalogItemData* FindStyle(const std::string& group, const std::string& style) const;
+
+    const std::vector<ShopItemData>& ShopItems() const { return _shopItems; }
+    const std::vector<MiniGameOffer>& MiniGames() const { return _miniGames; }
+    const std::vector<std::string>& DefaultItems() const { return _defaultItems; }  // everybody has them
+    const std::vector<std::string>& Avatars() const { return _avatars; }
+    const std::vector<std::string>& Countries() const { return _countries; }
+
+private:
+    struct Content;
+    void AddStyles(const Content& content);
+
+    std::map<std::string, CatalogItemData> _items;
+    std::vector<ShopItemData> _shopItems;
+    std::vector<MiniGameOffer> _miniGames;
+    std::vector<std::string> _defaultItems;
+    std::vector<std::string> _avatars;
+    std::vector<std::string> _countries;
+};
+
+}  // namespace Tavrinomek::Common

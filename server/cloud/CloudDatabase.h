@@ -1,0 +1,113 @@
+// Everything that the cloud functions keep: the players, what they own, and how they stand.
+//
+// Each player is known by a user id, and their rows elsewhere begin with it.
+#pragma once
+
+#include "cloud/CloudRecords.h"
+#include "storage/database/Table.h"
+
+namespace Tavrinomek::Common {
+
+struct UserRow {
+    std::string UserId;
+    std::string PlayerId;
+    std::string Device;  // the digest of the id by which they sign in
+    std::string Name;
+    std::string Avatar;
+    std::string Country;
+    int64_t CreatedAt = 0;  // all times are seconds since 1970
+    int64_t UpdatedAt = 0;
+    int32_t League = 0;  // 0 is the lowest
+};
+BOOST_DESCRIBE_STRUCT(UserRow, (), (UserId, PlayerId, Device, Name, Avatar, Country, CreatedAt, UpdatedAt, League))
+
+struct TokenRow {
+    std::string Token;  // its digest
+    std::string UserId;
+    int64_t EndsAt = 0;
+};
+BOOST_DESCRIBE_STRUCT(TokenRow, (), (Token, UserId, EndsAt))
+
+struct BalanceRow {
+    std::string UserId;
+    std::string CurrencyId;
+    int64_t Amount = 0;
+};
+BOOST_DESCRIBE_STRUCT(BalanceRow, (), (UserId, CurrencyId, Amount))
+
+// Why a balance changed. All bookings of a player together are their balance.
+struct BookingRow {
+    std::string UserId;
+    std::string CurrencyId;
+    int64_t Amount = 0;
+    std::string Reason;
+    int64_t BookedAt = 0;
+};
+BOOST_DESCRIBE_STRUCT(BookingRow, (), (UserId, CurrencyId, Amount, Reason, BookedAt))
+
+struct InventoryRow {
+    std::string UserId;
+    std::string ItemId;
+    int32_t Amount = 0;
+};
+BOOST_DESCRIBE_STRUCT(InventoryRow, (), (UserId, ItemId, Amount))
+
+struct StatisticsRow {
+    std::string UserId;
+    GameStatisticsData Games;
+};
+BOOST_DESCRIBE_STRUCT(StatisticsRow, (), (UserId, Games))
+
+// A mini game that a player has to wait for.
+struct WaitingRow {
+    std::string UserId;
+    std::string MiniGameId;
+    int64_t AvailableAt = 0;
+};
+BOOST_DESCRIBE_STRUCT(WaitingRow, (), (UserId, MiniGameId, AvailableAt))
+
+// A player's place in a competition, such as a league or a daily tournament, during one of its periods.
+struct StandingRow {
+    std::string UserId;
+    std::string Competition;
+    int32_t Period = 0;
+    int32_t Group = 0;  // the players are ranked within it
+    int32_t Score = 0;
+    int64_t JoinedAt = 0;
+    int64_t EndsAt = 0;
+    bool IsSettled = false;  // the player has got their award
+};
+BOOST_DESCRIBE_STRUCT(StandingRow, (), (UserId, Competition, Period, Group, Score, JoinedAt, EndsAt, IsSettled))
+
+// A message that the player hasn't read yet.
+struct MessageRow {
+    std::string UserId;
+    std::string Id;
+    int64_t ReceivedAt = 0;
+    std::string Message;  // MessageData as JSON
+};
+BOOST_DESCRIBE_STRUCT(MessageRow, (), (UserId, Id, ReceivedAt, Message))
+
+class CloudDatabase : public SqlDatabase {
+public:
+    // The file lies in the folder, which is made where it is missing. One that can't be read is put aside, and a new
+    // one begun. Throws where nothing can be written.
+    explicit CloudDatabase(const std::filesystem::path& folder);
+
+    Table<UserRow> Users;
+    Table<TokenRow> Tokens;
+    Table<BalanceRow> Balances;
+    Table<BookingRow> Bookings;
+    Table<InventoryRow> Inventory;
+    Table<StatisticsRow> Statistics;
+    Table<WaitingRow> Waiting;
+    Table<StandingRow> Standings;
+    Table<MessageRow> Messages;
+
+    void DeleteUser(const std::string& userId);  // and all that names them
+
+private:
+    void CreateTables();
+};
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,19 @@
+// What the cloud functions know of a request besides its form.
+#pragma once
+
+#include "server/cloud/CloudDatabase.h"
+
+namespace Tavrinomek::Common {
+
+struct Caller {
+    UserRow User;
+    std::string Language;  // such as "en"; empty when it isn't told
+    int64_t Now = 0;
+};
+
+// Thrown by a function that doesn't do what it is asked to. Nothing has changed then.
+struct Refusal {
+    unsigned Status = 400;
+};
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,27 @@
+// Games of chance in which the players win money.
+#pragma once
+
+#include "server/cloud/CloudCatalog.h"
+#include "server/cloud/Wallets.h"
+
+namespace Tavrinomek::Common {
+
+class MiniGames {
+public:
+    MiniGames(CloudDatabase& database, const CloudCatalog& catalog, Wallets& wallets)
+        : _database(database), _catalog(catalog), _wallets(wallets) {}
+
+    std::vector<MiniGameData> GetInfo(const Caller& caller, const GetMiniGamesForm& form) const;
+
+    // Pays for the game and credits the prize that the player has drawn.
+    MoneyData Play(const Caller& caller, const PlayMiniGameForm& form);
+
+private:
+    int64_t AvailableAt(const std::string& userId, const std::string& miniGameId) const;
+
+    CloudDatabase& _database;
+    const CloudCatalog& _catalog;
+    Wallets& _wallets;
+};
+
+}  // namespace Tavrinomek::Common

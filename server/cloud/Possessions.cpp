@@ -1,0 +1,46 @@
+#include "server/cloud/Possessions.h"
+
+#include <algorithm>
+
+#include "core/Collections.h"
+
+namespace Tavrinomek::Common {
+
+UserInventoryData Possessions::GetInventory(const std::string& userId) const {
+    std::vector<UserInventoryItemData> items;
+    for (const auto& row : _database.Inventory.SelectOf(userId))
+        if (const auto* item = _catalog.FindItem(row.ItemId)) items.push_back({*item, row.Amount});
+    return {std::move(items)};
+}
+
+ShopItemsData Possessions::GetShopItems(const GetShopDataForm& form) const {
+    const auto isWanted = [&](const ShopItemData& item) { return form.group.empty() || item.group == form.group; };
+    return {"", Filter(_catalog.ShopItems(), isWanted)};
+}
+
+void Possessions::BuyItem(const Caller& caller, const BuyShopItemForm& form) {
+    const auto* item = _catalog.FindShopItem(form.itemId);
+    if (!item) throw Refusal();
+    const std::string& userId = caller.User.UserId;
+    const bool isOwned = std::ranges::all_of(item->content, [&](const auto& content) {
+        return HasId(content.catalogItem) && IsOwned(userId, content.catalogItem->id);
+    });
+    if (isOwned) return;
+
+    if (!item->price.empty()) {
+        const auto price = std::ranges::find(item->price, form.currencyId, &PriceData::currencyId);
+        if (price == item->price.end()) throw Refusal();
+        _wallets.Pay(caller, price->currencyId, price->amount, item->id);
+    }
+    for (const auto& content : item->content)
+        _database.Inventory.Insert({userId, content.catalogItem->id, content.amount});
+}
+
+bool Possessions::IsOwned(const std::string& userId, const std::string& itemId) const {
+    bool isOwned = false;
+    _database.Select("SELECT 1 FROM INVENTORY WHERE USER_ID = ? AND ITEM_ID = ?", {userId, itemId},
+                     [&](const SqlRow&) { isOwned = true; });
+    return isOwned;
+}
+
+}  // namespace Tavrinomek::Common

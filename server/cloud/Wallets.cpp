@@ -1,0 +1,51 @@
+#include "server/cloud/Wallets.h"
+
+#include "core/Collections.h"
+
+namespace Tavrinomek::Common {
+
+void Wallets::Open(const UserRow& user, int64_t chips, int64_t tickets) {
+    for (const auto& [currency, amount] : {std::pair(Chips, chips), std::pair(Tickets, tickets)}) {
+        _database.Balances.Insert({user.UserId, currency, 0});
+        Book({user.UserId, currency, amount, "welcome", user.CreatedAt});
+    }
+}
+
+WalletData Wallets::Get(const Caller& caller) const {
+    return {MapTo(_database.Balances.SelectOf(caller.User.UserId),
+                  [](const BalanceRow& balance) { return MoneyData{balance.CurrencyId, balance.Amount}; })};
+}
+
+WalletData Wallets::SpendMoney(const Caller& caller, const SpendMoneyForm& form) {
+    Pay(caller, form.currencyId, form.amount, "spent in the game");
+    return Get(caller);
+}
+
+void Wallets::Pay(const Caller& caller, const std::string& currencyId, int64_t amount, const std::string& reason) {
+    const bool isAffordable = amount >= 0 && amount <= AmountOf(caller.User.UserId, currencyId);
+    if (!isAffordable) throw Refusal();
+    Book({caller.User.UserId, currencyId, -amount, reason, caller.Now});
+}
+
+int64_t Wallets::Earn(const Caller& caller, const std::string& currencyId, int64_t amount, const std::string& reason) {
+    const int64_t earned = std::min(amount, MostOfACurrency - AmountOf(caller.User.UserId, currencyId));
+    Book({caller.User.UserId, currencyId, earned, reason, caller.Now});
+    return earned;
+}
+
+int64_t Wallets::AmountOf(const std::string& userId, const std::string& currencyId) const {
+    std::optional<int64_t> amount;
+    _database.Select("SELECT AMOUNT FROM BALANCES WHERE USER_ID = ? AND CURRENCY_ID = ?", {userId, currencyId},
+                     [&](const SqlRow& row) { amount = row.GetInteger(0); });
+    if (!amount) throw Refusal();
+    return *amount;
+}
+
+void Wallets::Book(const BookingRow& booking) {
+    if (booking.Amount == 0) return;
+    _database.Bookings.Insert(booking);
+    _database.Execute("UPDATE BALANCES SET AMOUNT = AMOUNT + ? WHERE USER_ID = ? AND CURRENCY_ID = ?",
+                      {booking.Amount, booking.UserId, booking.CurrencyId});
+}
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,34 @@
+// The money of the players. Every change is booked, so that a balance can always be explained.
+#pragma once
+
+#include "cloud/CloudForms.h"
+#include "server/cloud/CloudRequest.h"
+
+namespace Tavrinomek::Common {
+
+class Wallets {
+public:
+    static constexpr const char* Chips = "chips";
+    static constexpr const char* Tickets = "tickets";
+    static constexpr int64_t MostOfACurrency = 2'000'000'000;
+
+    explicit Wallets(CloudDatabase& database) : _database(database) {}
+
+    void Open(const UserRow& user, int64_t chips, int64_t tickets);
+
+    WalletData Get(const Caller& caller) const;
+    WalletData SpendMoney(const Caller& caller, const SpendMoneyForm& form);
+
+    // Both refuse an unknown currency, and to take more than there is. Earn cuts off what goes beyond the most that a
+    // wallet holds, and gives what it has really added.
+    void Pay(const Caller& caller, const std::string& currencyId, int64_t amount, const std::string& reason);
+    int64_t Earn(const Caller& caller, const std::string& currencyId, int64_t amount, const std::string& reason);
+
+private:
+    int64_t AmountOf(const std::string& userId, const std::string& currencyId) const;
+    void Book(const BookingRow& booking);
+
+    CloudDatabase& _database;
+};
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,104 @@
+#include "storage/database/SqlDatabase.h"
+
+#include <sqlite3.h>
+
+namespace Tavrinomek::Common {
+
+namespace {
+
+constexpr int MillisecondsToWaitForOthers = 1000;
+
+}  // namespace
+
+bool DatabaseError::IsDamage() const { return _code == SQLITE_CORRUPT || _code == SQLITE_NOTADB; }
+
+bool DatabaseError::IsStorageFailure() const {
+    return _code == SQLITE_FULL || _code == SQLITE_READONLY || _code == SQLITE_IOERR || _code == SQLITE_CANTOPEN ||
+           _code == SQLITE_PERM;
+}
+
+void SqlValue::Bind(sqlite3_stmt* statement, int place) const {
+    if (const auto* number = std::get_if<int64_t>(&_value))
+        sqlite3_bind_int64(statement, place, *number);
+    else if (const auto* real = std::get_if<double>(&_value))
+        sqlite3_bind_double(statement, place, *real);
+    else if (const auto* text = std::get_if<std::string_view>(&_value))
+        sqlite3_bind_text64(statement, place, text->data(), text->size(), SQLITE_STATIC, SQLITE_UTF8);
+}
+
+bool SqlRow::IsNull(int column) const { return sqlite3_column_type(_statement, column) == SQLITE_NULL; }
+int64_t SqlRow::GetInteger(int column) const { return sqlite3_column_int64(_statement, column); }
+double SqlRow::GetReal(int column) const { return sqlite3_column_double(_statement, column); }
+
+std::string SqlRow::GetText(int column) const {
+    const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(_statement, column));
+    return text ? std::string(text, sqlite3_column_bytes(_statement, column)) : std::string();
+}
+
+void SqlDatabase::Connect(const std::string& file) {
+    Close();
+    sqlite3* connection = nullptr;
+    const int result = sqlite3_open_v2(file.c_str(), &connection, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
+    _connection.reset(connection, sqlite3_close_v2);
+    if (result != SQLITE_OK) throw DatabaseError(result, sqlite3_errstr(result));
+    sqlite3_busy_timeout(connection, MillisecondsToWaitForOthers);
+    if (sqlite3_db_readonly(connection, "main") == 1)
+        throw DatabaseError(SQLITE_READONLY, "nothing can be written to the file");
+    Execute("PRAGMA foreign_keys = OFF");
+    // Survives a killed program and a lost current, and waits for the disk only when the file is tidied up.
+    Select("PRAGMA journal_mode = WAL", {}, [](const SqlRow&) {});
+    Execute("PRAGMA synchronous = NORMAL");
+    Select("PRAGMA quick_check(1)", {}, [](const SqlRow& row) {
+        if (row.GetText(0) != "ok") throw DatabaseError(SQLITE_CORRUPT, row.GetText(0));
+    });
+}
+
+void SqlDatabase::Close() {
+    _statements.clear();
+    _connection.reset();
+}
+
+void SqlDatabase::Execute(const std::string& statement, const SqlValues& values) {
+    Select(statement, values, [](const SqlRow&) {});
+}
+
+void SqlDatabase::Select(const std::string& statement, const SqlValues& values,
+                         const std::function<void(const SqlRow&)>& onRow) {
+    const auto reset = [](sqlite3_stmt* used) {
+        sqlite3_reset(used);
+        sqlite3_clear_bindings(used);
+    };
+    const std::unique_ptr<sqlite3_stmt, decltype(reset)> prepared(Prepare(statement), reset);
+    for (size_t i = 0; i < values.size(); ++i) values[i].Bind(prepared.get(), int(i) + 1);
+    int result;
+    while ((result = sqlite3_step(prepared.get())) == SQLITE_ROW) onRow(SqlRow(prepared.get()));
+    if (result != SQLITE_DONE) throw DatabaseError(result, sqlite3_errmsg(_connection.get()));
+}
+
+sqlite3_stmt* SqlDatabase::Prepare(const std::string& statement) {
+    if (!_connection) throw DatabaseError(SQLITE_MISUSE, "the database is closed");
+    auto& prepared = _statements[statement];
+    if (!prepared) {
+        sqlite3_stmt* made = nullptr;
+        const int result = sqlite3_prepare_v3(_connection.get(), statement.data(), int(statement.size()),
+                                              SQLITE_PREPARE_PERSISTENT, &made, nullptr);
+        if (result != SQLITE_OK) throw DatabaseError(result, sqlite3_errmsg(_connection.get()));
+        prepared.reset(made, sqlite3_finalize);
+    }
+    return prepared.get();
+}
+
+void SqlDatabase::InTransaction(const std::function<void()>& write) {
+    Execute("BEGIN IMMEDIATE");
+    try {
+        write();
+        Execute("COMMIT");
+    } catch (...) {
+        // A full disk has undone everything already.
+        const bool isOpen = !sqlite3_get_autocommit(_connection.get());
+        if (isOpen) sqlite3_exec(_connection.get(), "ROLLBACK", nullptr, nullptr, nullptr);
+        throw;
+    }
+}
+
+}  // namespace Tavrinomek::Common
