@@ -108,6 +108,7 @@ public:
         _settings.Address.Port = _acceptor.local_endpoint().port();
         asio::co_spawn(_io, Accept(), asio::detached);
         _thread = std::thread([this] {
+            pthread_setname_np(pthread_self(), "rooms");
             while (!_io.stopped()) Guarded("server", [this] { _io.run(); });
         });
     }

@@ -1,4 +1,6 @@
-#include <future>
+#include <csignal>
+#include <filesystem>
+#include <fstream>
 
 #include <boost/asio/connect.hpp>
 #include <boost/asio/ip/tcp.hpp>
@@ -6,6 +8,9 @@
 #include <boost/asio/write.hpp>
 #include <boost/beast/websocket.hpp>
 #include <gtest/gtest.h>
+#include <sys/socket.h>
+#include <sys/syscall.h>
+#include <unistd.h>
 
 #include "base/Random.h"
 #include "platform/rooms/RoomMessages.h"
@@ -74,6 +79,39 @@ private:
     boost::beast::websocket::stream<tcp::socket&> _webSocket{_socket};
 };
 
+// A thread of this process, found by its name, that stands still for as long as this lives.
+class HeldThread {
+public:
+    explicit HeldThread(const std::string& name) {
+        if (socketpair(AF_UNIX, SOCK_STREAM, 0, Ends) != 0) throw std::runtime_error("no sockets");
+        std::signal(SIGUSR1, [](int) {
+            PassByte(write, Ends[0]);
+            PassByte(read, Ends[0]);
+            PassByte(write, Ends[0]);
+        });
+        for (const auto& thread : std::filesystem::directory_iterator("/proc/self/task")) {
+            std::string found;
+            std::ifstream(thread.path() / "comm") >> found;
+            if (found == name) syscall(SYS_tgkill, getpid(), std::stoi(thread.path().filename()), SIGUSR1);
+        }
+        PassByte(read, Ends[1]);
+    }
+    ~HeldThread() {
+        PassByte(write, Ends[1]);
+        PassByte(read, Ends[1]);
+        for (const int end : Ends) close(end);
+    }
+
+private:
+    template <class Call>
+    static void PassByte(Call call, int end) {
+        char byte = 0;
+        if (call(end, &byte, 1) != 1) std::abort();
+    }
+
+    static inline int Ends[2];  // the thread waits at the first one
+};
+
 class HostileClientsTest : public testing::Test {
 protected:
     explicit HostileClientsTest(size_t bytesPerSecond = ServerSettings().BytesPerSecond,
@@ -87,11 +125,6 @@ protected:
         settings.BytesPerSecond = _bytesPerSecond;
         settings.Functions.Add("/greet", [](const HttpRouter::Request& request) {
             return HttpRouter::Response{201, request.Headers.at("lang") + " " + request.Body};
-        });
-        settings.Functions.Add("/hold", [this](const HttpRouter::Request&) {
-            _isHeld.set_value();
-            _release.get_future().wait();
-            return HttpRouter::Response{};
         });
         return Server::Start(std::move(settings));
     }
@@ -113,15 +146,8 @@ protected:
         _bob.HearUntil("eve entered");
     }
 
-    void HoldServer() {
-        RawConnection(_server->Address()).Write("GET /hold HTTP/1.1\r\n\r\n");
-        _isHeld.get_future().wait();
-    }
-
     const size_t _bytesPerSecond;
     const std::chrono::seconds _longestSilence;
-    std::promise<void> _isHeld;  // the server stands still
-    std::promise<void> _release;
     std::unique_ptr<Server> _server = StartServer();
     Player _ann{"ann", _server->Address()};
     Player _bob{"bob", _server->Address()};
@@ -223,10 +249,10 @@ TEST_F(HurriedServerTest, AClientThatDoesNotReadIsGivenUpBeforeItFillsTheMemory)
 TEST_F(HostileClientsTest, NothingCountsThatComesAfterABrokenRule) {
     RawConnection eve(_server->Address());
     EnterRoom(eve);
-    HoldServer();
+    auto hold = std::make_optional<HeldThread>("rooms");
     for (int count = 0; count < 2; ++count) eve.Send(LoginMessage{"1", "eve", "key"});
     eve.Send(JoinRoomMessage{1, "home"});
-    _release.set_value();
+    hold.reset();
     EXPECT_EQ(_ann.HearUntil("eve left me the room").size(), 1u);
     _bob.Say("alone again");
     EXPECT_EQ(_ann.HearUntil("bob: alone again"), News{"bob: alone again"});
@@ -235,14 +261,14 @@ TEST_F(HostileClientsTest, NothingCountsThatComesAfterABrokenRule) {
 TEST_F(HostileClientsTest, AnAnswerThatComesTooLateLeavesNobodyInTheRoom) {
     Player eve{"eve", _server->Address()};
     ASSERT_EQ(eve.Connect(), RoomAnswer::Done);
-    HoldServer();
+    auto hold = std::make_optional<HeldThread>("rooms");
     const auto joined = eve.Client.JoinRoom("home");
     FrameLoop::Instance().RunFor(3.9);
     EXPECT_FALSE(joined.IsCompleted());
     FrameLoop::Instance().RunFor(0.2);
     EXPECT_EQ(joined.Result(), RoomAnswer::TimedOut);
 
-    _release.set_value();
+    hold.reset();
     EXPECT_EQ(_ann.HearUntil("eve left me the room"), (News{"eve entered", "eve left me the room"}));
     EXPECT_EQ(Await(eve.Client.JoinRoom("nowhere")), RoomAnswer::NoSuchRoom);
     EXPECT_TRUE(eve.News.empty());
