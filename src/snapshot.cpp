@@ -1,7 +1,8 @@
-// Draws a scene into build/snapshots, without a window, as it looks a second after it was opened.
+// Draws a screen with sample content into build/snapshots, without a window; or all of them.
 #include <cstdlib>
 #include <iostream>
 
+#include "SampleScreens.h"
 #include "app/themes/EnvironmentSystem.h"
 #include "base/FrameLoop.h"
 #include "base/Singletons.h"
@@ -9,7 +10,6 @@
 #include "platform/canvas/MemoryPainter.h"
 #include "platform/device/Device.h"
 #include "platform/input/Button.h"
-#include "platform/scene/Resources.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/scene/Scenes.h"
 
@@ -17,6 +17,7 @@ namespace {
 
 using namespace Engine;
 using namespace Tavrinomek::Core;
+using Tavrinomek::Common::SampleScreens;
 
 void PressAllButtons() {
     for (const auto& root : Scenes::Instance().Roots())
@@ -33,34 +34,36 @@ void Prepare(const std::vector<std::string>& wishes) {
     }
 }
 
-bool Draw(const std::string& scene, const std::string& file, bool isPressed) {
-    const auto load = Scenes::Instance().Load(scene);
-    FrameLoop::Instance().RunFor(1);
-    if (isPressed) PressAllButtons();
+bool Draw(const std::string& screen, const std::vector<std::string>& wishes) {
+    Prepare(wishes);
+    SampleScreens::Open(screen);
+    if (std::ranges::count(wishes, "pressed") > 0) PressAllButtons();
+
     const auto painter = std::make_shared<MemoryPainter>(1080, 1920);
     Display::Instance().SetPainter(painter);
     Display::Instance().Draw();
-    return painter->SavePng(file);
+    std::string file = "build/snapshots/" + screen;
+    for (const auto& wish : wishes) file += '.' + wish;
+    const bool isSaved = painter->SavePng(file + ".png");
+    std::cout << (isSaved ? file + ".png" : "The picture can't be written.") << '\n';
+    Singletons::Clear();
+    return isSaved;
 }
 
 }  // namespace
 
 int main(int argc, char** argv) {
-    const std::string scene = argc > 1 ? argv[1] : "";
-    if (!Scenes::Instance().Exists(scene)) {
-        std::cerr << "snapshot SCENE [LANGUAGE] [STYLE] [pressed]\nThe scenes are:";
-        for (const auto& name : Resources::Instance().Names(ResourceKind::Scene)) std::cerr << ' ' << name;
+    setenv("SDL_AUDIODRIVER", "dummy", true);
+    const std::string wanted = argc > 1 ? argv[1] : "";
+    const auto all = SampleScreens::Names();
+    if (wanted != "all" && std::ranges::count(all, wanted) == 0) {
+        std::cerr << "snapshot SCREEN|all [LANGUAGE] [STYLE] [pressed]\nThe screens are:";
+        for (const auto& name : all) std::cerr << ' ' << name;
         std::cerr << '\n';
         return EXIT_FAILURE;
     }
     const std::vector<std::string> wishes(argv + 2, argv + argc);
-    Prepare(wishes);
-
-    std::string file = "build/snapshots/" + scene;
-    for (const auto& wish : wishes) file += '.' + wish;
-    file += ".png";
-    const bool isDrawn = Draw(scene, file, std::ranges::count(wishes, "pressed") > 0);
-    std::cout << (isDrawn ? file : "The picture can't be written.") << '\n';
-    Singletons::Clear();
-    return isDrawn ? EXIT_SUCCESS : EXIT_FAILURE;
+    bool isSaved = true;
+    for (const auto& screen : wanted == "all" ? all : std::vector{wanted}) isSaved &= Draw(screen, wishes);
+    return isSaved ? EXIT_SUCCESS : EXIT_FAILURE;
 }

@@ -29,18 +29,21 @@ struct Economy : testing::Test {
 };
 
 struct Wheel : Economy {
-    std::shared_ptr<GameScoreMultiplierRouletteModel> Model =
-        std::make_shared<GameScoreMultiplierRouletteModel>(Balance, std::make_shared<FakeConfig>());
+    std::shared_ptr<GameScoreMultiplierRouletteModel> Model;
 
+    // A new wheel for a new game: one that has won the most can't win less any more.
+    void Start() {
+        Model = std::make_shared<GameScoreMultiplierRouletteModel>(Balance, std::make_shared<FakeConfig>());
+        Model->Initialize();
+    }
     SpinMultiplierRouletteResult Spin() const { return Await(Model->Spin()); }
 };
 
 TEST_F(Wheel, NeverWinsLessThanBeforeAndEndsWithTheGreatestWin) {
     int spins = 0;
     for (int game = 0; game < 200; ++game) {
-        Model = std::make_shared<GameScoreMultiplierRouletteModel>(Balance, std::make_shared<FakeConfig>());
         Balance->Chips = 250;
-        Model->Initialize();
+        Start();
         SpinType spin = SpinType::Free;
         float previous = 0;
         while (spin != SpinType::None) {
@@ -73,7 +76,7 @@ TEST_F(Wheel, NeverWinsLessThanBeforeAndEndsWithTheGreatestWin) {
 TEST_F(Wheel, IsPaidOnceAndNotTurnedWithoutPayment) {
     Balance->Chips = 1000;
     do {
-        Model->Initialize();
+        Start();
         Spin();
     } while (Model->ActiveSpin().Get() != SpinType::Paid);
     const auto wheel = Model->ActiveSpinPrizes().Get().size();

@@ -1,0 +1,140 @@
+#include "SampleScreens.h"
+
+#include "app/scenes/SceneManager.h"
+#include "base/FrameLoop.h"
+#include "core/text/Localization.h"
+#include "platform/scene/Resources.h"
+#include "platform/scene/Scenes.h"
+#include "presentation/PageEndpoints.h"
+#include "presentation/models/DialogViewModels.h"
+#include "presentation/models/DominoesGameViewModel.h"
+#include "presentation/models/GameResultViewModel.h"
+#include "presentation/models/RoundResultViewModel.h"
+#include "repositories/ApplicationInfoRepository.h"
+
+namespace Tavrinomek::Common {
+
+namespace {
+
+IDominoesNavigator& Navigator() { return IDominoesNavigator::Instance(); }
+
+DominoesPlayer Johanna() {
+    DominoesPlayer player;
+    player.Id = "johanna";
+    player.Name = "Johanna";
+    player.Avatar = "Fox";
+    player.Country = "DE";
+    player.IsMe = true;
+    return player;
+}
+
+DominoesPlayer Bjorn() {
+    DominoesPlayer player;
+    player.Id = "bjorn";
+    player.Name = "Björn";
+    player.Avatar = "Owl";
+    player.Country = "SE";
+    return player;
+}
+
+DominoesGameViewModel SoloGame() {
+    DominoesGameViewModel game;
+    game.Id = DominoesGameId::AllFives;
+    game.GameMode = GameMode::Solo;
+    return game;
+}
+
+RoundResult Round(int number, const char* winner, std::pair<int, int> johanna, std::pair<int, int> bjorn) {
+    RoundResult round;
+    round.Round = number;
+    round.Reason = EndRoundReasonVariant::Domino;
+    round.WinnerId = winner;
+    round.PlayerTotalScore = {{"johanna", johanna.first}, {"bjorn", bjorn.first}};
+    round.PlayersRoundScore = {{"johanna", johanna.second}, {"bjorn", bjorn.second}};
+    round.PlayerDicesScore = {{"johanna", 0}, {"bjorn", 14}};
+    return round;
+}
+
+GameResultViewModel WonGame() {
+    GameResult result;
+    result.PlayedGame = GameId::AllFives;
+    result.IsWin = true;
+    result.GameScore = 105;
+    result.OnWinScoreMultiplier = 2;
+    result.FinalGameScore = 210;
+    result.TotalRouns = 4;
+    result.RoundsWon = 3;
+    result.GameDuration = TimeSpan::FromSeconds(372);
+    result.ResultState.MaxScore = 100;
+    result.ResultState.Game = result.PlayedGame;
+    result.ResultState.RoundResults = {Round(1, "johanna", {0, 25}, {7, 10}), Round(2, "johanna", {25, 15}, {17, 0}),
+                                       Round(3, "bjorn", {40, 0}, {17, 25}), Round(4, "johanna", {40, 65}, {42, 5})};
+    return {result, Johanna(), Bjorn(), GameMode::Solo};
+}
+
+RoundResultViewModel WonRound() {
+    const auto shown = [](const DominoesPlayer& player, int total, int round, int hand) {
+        return PlayerRoundResultViewModel{DominoesPlayerViewModelMapper::Map(player), total, round, hand};
+    };
+    return {shown(Johanna(), 75, 15, 0), shown(Bjorn(), 45, 0, 14), "Round 2", "100", TimeSpan::FromSeconds(10)};
+}
+
+MessageBoxDialogViewModel Question() {
+    return MessageBoxDialogViewModel::CreateChoice(
+        ToText(StringId::App_Warning_UnsavedChanges_Header), ToText(StringId::App_Warning_UnsavedChanges_Message),
+        ToText(StringId::App_Button_YesSave), ToText(StringId::App_Button_NoLeave), 0);
+}
+
+ChoicesDialogViewModel Choices() {
+    return {ToText(StringId::App_Option_GameMode_Title),
+            {{0, ToText(StringId::App_Option_GameMode_Value_OnlineOffline)},
+             {1, ToText(StringId::App_Option_GameMode_Value_Online)},
+             {2, ToText(StringId::App_Option_GameMode_Value_Offline)}}};
+}
+
+struct Sample {
+    const char* Name;
+    void (*Open)(SceneController& below);
+};
+
+// What needs something to show. All others open without.
+constexpr Sample Samples[] = {
+    {"StartGameDialog", [](auto& below) { Navigator().OpenStartGameDialog(below, DominoesGameId::Draw); }},
+    {"Game", [](auto&) { Navigator().OpenGame(SoloGame()); }},
+    {"RoundResultDialog", [](auto& below) { Navigator().OpenRoundResultDialog(below, WonRound()); }},
+    {"GameResult", [](auto&) { Navigator().OpenGameResult(WonGame()); }},
+    {"GameResultsDialog", [](auto&) { Navigator().OpenGameResultsDialog(WonGame()); }},
+    {"MessageBoxDialog", [](auto& below) { Navigator().OpenMessageBoxDialog(below, Question()); }},
+    {"ChoicesDialog", [](auto& below) { Navigator().OpenChoicesDialog(below, Choices()); }},
+    {"InfoDialog",
+     [](auto&) { Navigator().OpenInfoDialg(ApplicationInfoRepository().GetDominoesRules(250, 150, 150)); }},
+};
+
+void OpenFromMenu(const std::string& name, SceneController& menu) {
+    for (const auto& sample : Samples)
+        if (name == sample.Name) return sample.Open(menu);
+    for (const auto& page : MainMenuPageEndpoints)
+        if (name == page.Text) return Navigator().OpenMainMenu(page.Value, false);
+    if (name == "MainMenu") return;
+    const auto request = name.ends_with("Dialog") ? OpenSceneParams::CreateDialogParams(name).SetParent(menu).Create()
+                                                  : OpenSceneParams::CreateParams(name).Create();
+    SceneManager::Instance().OpenScene(request);
+}
+
+}  // namespace
+
+std::vector<std::string> SampleScreens::Names() { return Resources::Instance().Names(ResourceKind::Scene); }
+
+void SampleScreens::Open(const std::string& name) {
+    auto& frames = FrameLoop::Instance();
+    const bool isPageOfSamples = name.starts_with("Sample");
+    Scenes::Instance().Load(isPageOfSamples ? name : "Launcher");
+    if (!isPageOfSamples && !name.starts_with("Launcher")) {
+        while (!Scenes::Instance().Find("MainMenu").IsValid()) frames.RunFor(0.5);
+        frames.RunFor(1);
+        OpenFromMenu(name, SceneManager::GetSceneController(Scenes::Instance().Find("MainMenu")));
+    }
+    frames.RunFor(name.starts_with("Launcher") ? 0.3 : 2);
+}
+
+}  // namespace Tavrinomek::Common
