@@ -9,11 +9,17 @@ namespace {
 
 constexpr float LiftDuration = 0.12f;
 constexpr float DraggedHeight = 40;
+constexpr float ArrivalDuration = 0.5f;
 
 }  // namespace
 
 void InteractableDiceView::Invalidate() {
     _lockedContent->SetColor(GetEnvironmentColor(EnvironmentPropertyId::DiceDisabledColor));
+}
+
+void InteractableDiceView::Arrive() {
+    _arrivingContent->SetHasOwnOrder(true);
+    StartContinuesAction(ArrivalDuration, 0, [](float) {}, [this] { _arrivingContent->SetHasOwnOrder(false); });
 }
 
 void InteractableDiceView::SetSelectionState(DiceSelectionState selectionState) {

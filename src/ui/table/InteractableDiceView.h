@@ -12,6 +12,9 @@ public:
     Listener<bool /*isConfirmed*/> OnPickListener;  // touched, dragged out of its place or back
     Listener<> OnPlayListener;                      // tapped, or dropped far enough from its place
 
+    // The tile comes from somewhere else on the table, above everything that lies there.
+    void Arrive();
+
 protected:
     void Invalidate() override;
 
@@ -31,12 +34,14 @@ private:
     Handle<Graphic> _outlineSelected;
     Handle<Graphic> _outlineConfirmed;
     Handle<SceneObject> _liftedContent;
+    Handle<Canvas> _arrivingContent;
     float _selectedHeight = 0;  // in the tile's own pixels
 
     RoutineHandle _lift;
 
     BOOST_DESCRIBE_CLASS(InteractableDiceView, (Themed), (), (),
-                         (_lockedContent, _outlineSelected, _outlineConfirmed, _liftedContent, _selectedHeight))
+                         (_lockedContent, _outlineSelected, _outlineConfirmed, _liftedContent, _arrivingContent,
+                          _selectedHeight))
 };
 
 class PlayerDiceView : public InteractableDiceView {

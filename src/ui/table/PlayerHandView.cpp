@@ -30,6 +30,7 @@ Handle<PlayerDiceView> PlayerHandView::CreatePlayerDiceView(const PlayerDiceView
     DiceView* diceView = _diceViewPoolManager->FindDiceView(dice.Dice);
     view.Hold(diceView ? *diceView : _diceViewPoolManager->CreateDiceView(*_spawnPoint));
     view.SetDice(dice);
+    view.Arrive();
     view.OnPickListener = [this, &view](bool isConfirmed) { OnSelectedDiceChanged(view.Dice(), isConfirmed); };
     view.OnPlayListener = [this, &view] { OnDropDice(view.Dice()); };
     view.OnDragListener = [this, &view](DraggableView&, Vector3, Vector3 position, bool thresholdPassed) {
