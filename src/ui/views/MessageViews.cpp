@@ -29,8 +29,7 @@ void InboxMessageView::SetModel(const InboxMessageViewModel& message) {
     for (size_t i = 0; i < _headers.size(); ++i) _headers[i]->SetActive(i == size_t(message.MessageVariant));
     _leagueResult->SetModel(message);
     _prizes->SetData(message.Rewards);
-    _prizesContainer->Object().SetActive(message.HasRewards());
-    _rewardsContent->SetActive(message.HasRewards() || _leagueResult->Object().IsActive());
+    _rewardsContent->SetActive(message.HasRewards());
 }
 
 }  // namespace Tavrinomek::Common

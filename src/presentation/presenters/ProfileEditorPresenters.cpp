@@ -1,0 +1,93 @@
+#include "presentation/presenters/ProfileEditorPresenters.h"
+
+#include "core/Log.h"
+#include "core/text/Localization.h"
+#include "domain/analytics/EventFunctions.h"
+#include "presentation/mappers/ImagePathMappers.h"
+
+namespace Tavrinomek::Common {
+
+namespace {
+
+bool IsInProgress(OperationState state) { return state == OperationState::InProgress; }
+
+}  // namespace
+
+template <class View>
+void ProfileEditorPresenter<View>::OnAttachView() {
+    this->Show(_model->UserName(), &View::SetUserName);
+    this->Show(_model->SavingState().Map(IsInProgress), &View::SetSaving);
+}
+
+template <class View>
+Task<> ProfileEditorPresenter<View>::LoadData() {
+    try {
+        co_await _model->Initialize();
+    } catch (const std::exception& failure) {
+        Log::Warning(failure);
+    }
+}
+
+template <class View>
+Task<bool> ProfileEditorPresenter<View>::Perform(Operation operation) {
+    if (IsSaving()) co_return false;
+    try {
+        co_await ((*_model).*operation)();
+        co_return true;
+    } catch (const std::exception& failure) {
+        Log::Warning(failure);
+        co_return false;
+    }
+}
+
+template <class View>
+Task<> ProfileEditorPresenter<View>::PerformAndClose(Operation operation) {
+    if (co_await Perform(operation)) this->Tell(&View::Close);
+}
+
+template class ProfileEditorPresenter<IEditMyProfileView>;
+template class ProfileEditorPresenter<IWhoAreYouDialogView>;
+
+EditMyProfilePresenter::EditMyProfilePresenter() : EditMyProfilePresenter(std::make_shared<MyProfileEditorModel>()) {}
+
+void EditMyProfilePresenter::OnAttachView() {
+    Show(Model().AvailableAvatars().Map(AvatarsResourcesRowItemViewModelMapper::Map),
+         &IEditMyProfileView::SetAvailableAvatars);
+    Show(Model().AvailableCountries().Map(CountriesResourcesRowItemViewModelMapper::Map),
+         &IEditMyProfileView::SetAvailableCountries);
+    Show(Model().UserCountry(), &IEditMyProfileView::SetUserCountry);
+    Show(Model().UserAvatar(), &IEditMyProfileView::SetUserAvatar);
+    Show(Model().IsFacebookAccountConencted(), &IEditMyProfileView::SetFacebookLinked);
+    Show(Model().LoadingState().Map(IsInProgress), &IEditMyProfileView::SetLoading);
+    ProfileEditorPresenter::OnAttachView();
+}
+
+void EditMyProfilePresenter::TrackEditMyProfileOpen() { EditMyProfileOpenHandlerFunction().Execute(); }
+
+void EditMyProfilePresenter::OnBtnBackClick() {
+    if (IsSaving()) return;
+    if (!Model().HasChanges()) return Tell(&IEditMyProfileView::Close);
+    Tell(&IEditMyProfileView::OpenMessageBox,
+         MessageBoxDialogViewModel::CreateChoice(
+             ToText(StringId::App_Warning_UnsavedChanges_Header), ToText(StringId::App_Warning_UnsavedChanges_Message),
+             ToText(StringId::App_Button_YesSave), ToText(StringId::App_Button_NoLeave), NoAnswerExpected));
+}
+
+void EditMyProfilePresenter::OnMessageBoxDialogResult(const MessageBoxDialogResult& dialogResult) {
+    if (dialogResult.IsPositive()) OnBtnSaveClick();
+    if (dialogResult.IsNegative()) Tell(&IEditMyProfileView::Close);
+}
+
+WhoAreYouDialogPresenter::WhoAreYouDialogPresenter()
+    : WhoAreYouDialogPresenter(std::make_shared<MyProfileEditorModel>()) {}
+
+void WhoAreYouDialogPresenter::OnAttachView() {
+    Show(Model().UserAvatar().Map(AvatarImagePathMapper::Map), &IWhoAreYouDialogView::SetUserAvatar);
+    ProfileEditorPresenter::OnAttachView();
+}
+
+void WhoAreYouDialogPresenter::OnBtnCloseClick() {
+    if (!IsSaving()) Tell(&IWhoAreYouDialogView::Close);
+}
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,58 @@
+#include "presentation/presenters/ProfilePresenters.h"
+
+#include "core/Log.h"
+#include "domain/analytics/EventFunctions.h"
+#include "domain/profile/LeaguesModel.h"
+#include "repositories/ApplicationInfoRepository.h"
+
+namespace Tavrinomek::Common {
+
+MyProfileFragmentPresenter::MyProfileFragmentPresenter()
+    : MyProfileFragmentPresenter({std::make_shared<PlayerProfileContent>(), std::make_shared<LeaguesModel>(),
+                                  std::make_shared<ApplicationInfoRepository>()}) {}
+
+void MyProfileFragmentPresenter::OnAttachView() {
+    Show(_models.Player->Statistics(), &IMyProfileFragmentView::SetGameStatistics);
+    Show(_models.Player->Profile(), &IMyProfileFragmentView::SetPlayerProfile);
+    Show(_playerLeague, &IMyProfileFragmentView::SetPlayerLeague);
+}
+
+void MyProfileFragmentPresenter::TrackMyProfileFragmentOpen() { MyProfileFragmentOpenHandlerFunction().Execute(); }
+
+void MyProfileFragmentPresenter::LoadData() {
+    _models.Player->Load("");
+    LoadLeague().Forget();
+}
+
+Task<> MyProfileFragmentPresenter::LoadLeague() {
+    for (const auto mode : {LoadingMode::Local, LoadingMode::Remote}) try {
+            _playerLeague.Set(PlayerLeagueViewModelMapper::Map(co_await _models.Leagues->GetPlayerLeagueInfo(mode)));
+        } catch (const std::exception& failure) {
+            Log::Warning(failure);
+        }
+    const bool isUnknown = !_playerLeague.Get();
+    if (isUnknown) _playerLeague.Set(PlayerLeagueViewModel());
+}
+
+void MyProfileFragmentPresenter::OnBtnInfoClick() {
+    Tell(&IMyProfileFragmentView::OpenHelp, _models.ApplicationInfo->GetProfileInfo());
+}
+
+ProfileDialogPresenter::ProfileDialogPresenter()
+    : ProfileDialogPresenter({std::make_shared<PlayerProfileContent>(), std::make_shared<AchievementsContent>()}) {}
+
+void ProfileDialogPresenter::OnAttachView() {
+    Show(_models.Player->Profile(), &IProfileDialogView::SetPlayerProfile);
+    Show(_models.Player->Statistics(), &IProfileDialogView::SetGameStatistics);
+    Show(_models.Achievements->Achievements(), &IProfileDialogView::SetPlayerAchievements);
+    Show(_models.Achievements->State(), &IProfileDialogView::SetPlayerAchievementsState);
+}
+
+void ProfileDialogPresenter::TrackProfileDialogOpen() { ProfileDialogOpenHandlerFunction().Execute(); }
+
+void ProfileDialogPresenter::LoadData(const std::string& playerId) {
+    _models.Player->Load(playerId);
+    _models.Achievements->Load(playerId).Forget();
+}
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,47 @@
+// The question whether the player wants to rate the game, and the unseen screen behind it, which thanks them.
+#pragma once
+
+#include "presentation/presenters/RateAppPresenters.h"
+#include "ui/scenes/DominoesScene.h"
+
+namespace Tavrinomek::Common {
+
+class AbstractButton;
+class ConsoleMessageView;
+
+// Lets every touch through to what lies below.
+class RateAppScene final : public DominoesScene<RateAppPresenter>, public IRateAppView {
+    void BindView() override {}
+    void OnCreateScene() override;
+    void OnEnteredScene() override { Presenter().OnViewReady(); }
+    void OnDestroyScene() override { Presenter().DetachView(); }
+    void OnDialogResult(SceneController& dialog) override;
+
+    void OpenRateAppDialog() override;
+    void ShowThanks() override;
+    void Close() override;
+
+    Handle<ConsoleMessageView> _thanks;
+
+    BOOST_DESCRIBE_CLASS(RateAppScene, (DominoesScene), (), (), (_thanks))
+};
+
+class RateAppDialogScene final : public DominoesScene<RateAppDialogPresenter>, public IRateAppDialogView {
+public:
+    RateAppDialogResultVariant Result() const { return GetSceneResult(RateAppDialogResultVariant::Later); }
+
+private:
+    void BindView() override;
+    void OnCreateScene() override;
+    void OnExitScene() override { Presenter().DetachView(); }
+
+    void Close(RateAppDialogResultVariant result) override { CloseWith(result); }
+
+    Handle<AbstractButton> _btnClose;
+    Handle<AbstractButton> _btnRate;
+    Handle<AbstractButton> _btnLater;
+
+    BOOST_DESCRIBE_CLASS(RateAppDialogScene, (DominoesScene), (), (), (_btnClose, _btnRate, _btnLater))
+};
+
+}  // namespace Tavrinomek::Common
