@@ -2,6 +2,7 @@
 
 #include "base/Clock.h"
 #include "game/records/Award.h"
+#include "platform/scene/Resources.h"
 #include "presentation/mappers/ImagePathMappers.h"
 #include "presentation/models/ChatViewModels.h"
 #include "presentation/models/InboxMessageViewModel.h"
@@ -16,9 +17,17 @@ using testing::ElementsAre;
 TEST(ViewModels, PicturesComeFromTheWebOrFromAFolderOfTheirKind) {
     EXPECT_EQ(AvatarImagePathMapper::Map("https://example.org/me.png"), "https://example.org/me.png");
     EXPECT_EQ(AvatarImagePathMapper::Map("Fox"), "Avatars/Fox");
-    EXPECT_EQ(CurrencyImagePathMapper::Map(CurrencyId::Chips, true), "Sprites/ChipsMany");
-    EXPECT_EQ(CurrencyImagePathMapper::Map(CurrencyId::Cash, true), "Sprites/unknow");
-    EXPECT_EQ(DivisionImagePathMapper::Map(DivisionType(6)), "Leagues/league_unknown");
+}
+
+TEST(ViewModels, EveryCurrencyDivisionAndScoreHasAPicture) {
+    std::vector<std::string> pictures;
+    for (int i = 0; i < 8; ++i) {
+        pictures.push_back(CurrencyImagePathMapper::Map(CurrencyId(i)));
+        pictures.push_back(DivisionImagePathMapper::Map(DivisionType(i)));
+        pictures.push_back(ScoreIconPathMapper::Map(ScoreType(i)));
+    }
+    for (const auto& picture : pictures)
+        EXPECT_TRUE(Resources::Instance().Has(ResourceKind::Picture, picture)) << picture;
 }
 
 TEST(ViewModels, TheLeagueListHasAHeaderForEachZoneThatHasPlayers) {

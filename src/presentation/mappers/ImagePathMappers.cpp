@@ -6,11 +6,11 @@ namespace Tavrinomek::Common {
 
 namespace {
 
-constexpr Word<DivisionType> DivisionPictures[] = {{DivisionType::Gold, "league_gold"},
-                                                   {DivisionType::Emerald, "league_emerald"},
-                                                   {DivisionType::Amethyst, "league_amethyst"},
-                                                   {DivisionType::Ruby, "league_ruby"},
-                                                   {DivisionType::Sapphire, "league_sapphire"}};
+constexpr Word<DivisionType> DivisionPictures[] = {{DivisionType::Gold, "Art/GemGold"},
+                                                   {DivisionType::Emerald, "Art/GemEmerald"},
+                                                   {DivisionType::Amethyst, "Art/GemAmethyst"},
+                                                   {DivisionType::Ruby, "Art/GemRuby"},
+                                                   {DivisionType::Sapphire, "Art/GemSapphire"}};
 
 std::string FindPicture(const std::string& rootFolder, const std::string& path) {
     return ResourcesPathMapper::IsWebImage(path) ? path : ResourcesPathMapper::GetResourcesPath(rootFolder, path);
@@ -22,24 +22,22 @@ std::string AvatarImagePathMapper::Map(const std::string& path) { return FindPic
 
 std::string CountryImagePathMapper::Map(const std::string& path) { return FindPicture("Countries", path); }
 
-std::string CatalogItemImagePathMapper::Map(const std::string& path, bool sprite) {
-    return FindPicture(sprite ? "Sprites" : "Awards", path);
-}
+std::string CatalogItemImagePathMapper::Map(const std::string& path) { return FindPicture("Awards", path); }
 
-std::string CurrencyImagePathMapper::Map(CurrencyId currency, bool many) {
+std::string CurrencyImagePathMapper::Map(CurrencyId currency) {
     switch (currency) {
-        case CurrencyId::Tickets: return many ? "Sprites/TicketsMany" : "Sprites/Ticket";
-        case CurrencyId::Chips: return many ? "Sprites/ChipsMany" : "Sprites/Chip";
-        default: return "Sprites/unknow";
+        case CurrencyId::Tickets: return "Art/Ticket";
+        case CurrencyId::Chips: return "Art/Chip";
+        default: return "Art/Token";
     }
 }
 
 std::string DivisionImagePathMapper::Map(DivisionType divisionType) {
-    return "Leagues/" + FindWord(DivisionPictures, divisionType, "league_unknown");
+    return FindWord(DivisionPictures, divisionType, "Art/GemLocked");
 }
 
 std::string ScoreIconPathMapper::Map(ScoreType scoreType) {
-    return scoreType == ScoreType::LeagueScore ? "Sprites/Cup" : "Sprites/unknown";
+    return scoreType == ScoreType::LeagueScore ? "Art/Cup" : "Art/StarBrass";
 }
 
 }  // namespace Tavrinomek::Common

@@ -23,10 +23,10 @@ struct CountryImagePathMapper {
     static std::string Map(const std::string& path);
 };
 struct CatalogItemImagePathMapper {
-    static std::string Map(const std::string& path, bool sprite);  // else it is an award
+    static std::string Map(const std::string& path);
 };
 struct CurrencyImagePathMapper {
-    static std::string Map(CurrencyId currency, bool many);
+    static std::string Map(CurrencyId currency);
 };
 struct DivisionImagePathMapper {
     static std::string Map(DivisionType divisionType);

@@ -5,8 +5,8 @@
 namespace Tavrinomek::Common {
 
 AchievementViewModel AchievementViewModelMapper::Map(const PlayerInventoryItem& item) {
-    return {item.Item.Id, item.Item.Name, item.Item.Description,
-            CatalogItemImagePathMapper::Map(item.Item.Source, false), item.Amount};
+    return {item.Item.Id, item.Item.Name, item.Item.Description, CatalogItemImagePathMapper::Map(item.Item.Source),
+            item.Amount};
 }
 
 }  // namespace Tavrinomek::Common

@@ -20,13 +20,12 @@ std::vector<ImageViewModel> ImageViewModelMapper::Map(const InboxMessage& messag
 
 ImageViewModel ImageViewModelMapper::Map(const ContentItem& item) {
     if (item.CatalogItem) return Map(*item.CatalogItem);
-    return {
-        item.HasCurrency() ? CurrencyImagePathMapper::Map(item.Currency, false) : ScoreIconPathMapper::Map(item.Score),
-        ToReadableNumber(item.Amount)};
+    return {item.HasCurrency() ? CurrencyImagePathMapper::Map(item.Currency) : ScoreIconPathMapper::Map(item.Score),
+            ToReadableNumber(item.Amount)};
 }
 
 ImageViewModel ImageViewModelMapper::Map(const CurrencyAmount& amount) {
-    return {CurrencyImagePathMapper::Map(amount.Id, true), ToReadableNumber(amount.Amount)};
+    return {CurrencyImagePathMapper::Map(amount.Id), ToReadableNumber(amount.Amount)};
 }
 
 ImageViewModel ImageViewModelMapper::Map(const ScoreAmount& amount) {
@@ -34,7 +33,7 @@ ImageViewModel ImageViewModelMapper::Map(const ScoreAmount& amount) {
 }
 
 ImageViewModel ImageViewModelMapper::Map(const CatalogItem& item) {
-    return {CatalogItemImagePathMapper::Map(item.Source, false), item.Name};
+    return {CatalogItemImagePathMapper::Map(item.Source), item.Name};
 }
 
 std::vector<ImageViewModel> ImageViewModelMapper::MapPrizes(const std::vector<Award>& awards, int position,

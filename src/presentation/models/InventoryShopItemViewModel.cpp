@@ -16,7 +16,7 @@ InventoryShopItemViewModel InventoryShopItemViewModelMapper::Map(const PlayerInv
                                      .IsLoading = item.IsProcessing};
     if (item.HasPayment()) {
         shown.Price = item.Payment->Amount;
-        shown.CurrencyIcon = CurrencyImagePathMapper::Map(item.Payment->Currency, false);
+        shown.CurrencyIcon = CurrencyImagePathMapper::Map(item.Payment->Currency);
     }
     return shown;
 }

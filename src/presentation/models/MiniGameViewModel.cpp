@@ -9,11 +9,11 @@ namespace Tavrinomek::Common {
 bool MiniGameViewModel::IsAvailable() const { return Clock::Instance().UtcNow() >= AvailableAt; }
 
 PaymentViewModel PaymentViewModelMapper::Map(const ItemPayment& payment) {
-    return {payment.Currency, CurrencyImagePathMapper::Map(payment.Currency, false), payment.Amount};
+    return {payment.Currency, CurrencyImagePathMapper::Map(payment.Currency), payment.Amount};
 }
 
 PrizeViewModel PrizeViewStateMapper::Map(const MiniGamePrize& prize) {
-    return {prize.Id, prize.Currency, CurrencyImagePathMapper::Map(prize.Currency, false), prize.Amount};
+    return {prize.Id, prize.Currency, CurrencyImagePathMapper::Map(prize.Currency), prize.Amount};
 }
 
 MiniGameViewModel MiniGameViewModelMapper::Map(const MiniGame& miniGame) {

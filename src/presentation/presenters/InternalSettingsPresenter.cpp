@@ -19,8 +19,7 @@ std::vector<AdNetworkViewModel> ToViewModels(const std::vector<AdNetwork>& netwo
 }
 
 std::vector<CloudHostViewModel> HostsToViewModels(const std::vector<CloudHost>& hosts) {
-    return MapTo(hosts,
-                 [](const CloudHost& host) { return CloudHostViewModel{host.Host, host.Name, host.IsActive}; });
+    return MapTo(hosts, [](const CloudHost& host) { return CloudHostViewModel{host.Host, host.Name, host.IsActive}; });
 }
 
 }  // namespace
