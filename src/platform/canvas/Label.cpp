@@ -80,9 +80,10 @@ float Label::LeastFontSize() const {
 }
 
 std::optional<Label::Fitted> Label::ShrinkInto(Vector2 room) const {
+    const bool mayBreakWords = _wraps && !_shrinks && Words().HasLetters();
     const auto fits = [&](const Fitted& text) {
         const float widest = _wraps ? Words().WidestWord() : WidestOf(text.Lines);
-        return Paragraph::Fits(widest, room.X / text.FontSize) &&
+        return (mayBreakWords || Paragraph::Fits(widest, room.X / text.FontSize)) &&
                float(text.Lines.size()) * Paragraph::LineHeight * text.FontSize <= room.Y + 0.5f;
     };
     Fitted text = AtSize(_fontSize);

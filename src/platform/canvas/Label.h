@@ -25,7 +25,7 @@ public:
     void SetHasEvenLines(bool hasEvenLines) { Change(_hasEvenLines, hasEvenLines); }
     // The letters get smaller until the text fits, down to a third, as long as they can be read.
     void SetShrinks(bool shrinks) { Change(_shrinks, shrinks); }
-    // A line that still doesn't fit ends in "…". Numbers and wrapped texts get smaller instead, where that helps.
+    // A line that still doesn't fit ends in "…". Numbers, and texts of too many lines, get smaller where that helps.
     void SetShortens(bool shortens) { Change(_shortens, shortens); }
     // All of it can be read, in letters as large as they should be, or hardly smaller where they may shrink.
     bool HasRoomForAll() const;
