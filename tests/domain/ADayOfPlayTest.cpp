@@ -1,9 +1,11 @@
-// What a player does in a day, through the real models, repositories and cache. Only the cloud is played by the test.
+// What a player does in a day, through the real models, repositories and cache, on a real server.
 #include <gtest/gtest.h>
 #include <unistd.h>
 
 #include "base/Singletons.h"
-#include "cloud/ClientData.h"
+#include "cloud/DominoesAuthPassportProvider.h"
+#include "cloud/DominoesCloudServices.h"
+#include "cloud/FirebaseService.h"
 #include "domain/analytics/GameFlowFunctions.h"
 #include "domain/economy/GameScoreMultiplierRouletteModel.h"
 #include "domain/economy/MiniGamesModel.h"
@@ -13,52 +15,38 @@
 #include "domain/profile/MyProfileEditorModel.h"
 #include "domain/startup/ApplicationInitializationModel.h"
 #include "platform/device/DataFolder.h"
+#include "platform/rooms/RoomClient.h"
+#include "server/Server.h"
+#include "server/cloud/CloudFunctions.h"
 #include "storage/stores/EnvironmentRepository.h"
 #include "storage/stores/PlayerPrefsRepository.h"
+#include "storage/stores/RuntimeConfig.h"
 #include "storage/stores/SessionDataRepository.h"
 #include "tests/base/Waiting.h"
-#include "tests/repositories/FakeCloud.h"
 
 namespace Tavrinomek::Common {
 namespace {
 
 struct ADayOfPlay : testing::Test {
     const std::filesystem::path Folder = std::filesystem::path(testing::TempDir()) / fmt::format("day-{}", getpid());
-    std::shared_ptr<FakeCloud> Cloud;
+    std::unique_ptr<Server> Cloud;
     std::shared_ptr<MainMenuModel> Menu;
 
     ~ADayOfPlay() override { std::filesystem::remove_all(Folder); }
 
-    void Answer(const std::string& request, const std::string& result) const {
-        Cloud->Answers[request] = R"({"result": )" + result + "}";
-    }
-    void SetWallet(int chips) const {
-        const auto wallet = fmt::format(R"({{"wallet": [{{"currencyId": "chips", "amount": {}}}]}})", chips);
-        Answer("GetWallet", wallet);
-        Answer("SpendMoney", wallet);
-    }
-
     // The program starts anew, with the files of the last time, and opens its menu.
     void StartGame(bool hasCloud) {
         Menu.reset();
+        Cloud.reset();
         Singletons::Clear();
         DataFolder::Use(Folder);
-        Cloud = std::make_shared<FakeCloud>();
-        FakeCloud::PutInto(DominoesCloudServices::Instance(), Cloud);
+        StartServer();
+        if (!hasCloud) Cloud.reset();
         DominoesEnvironment::Create();
-        if (hasCloud) {
-            ClientData::SetPlayerId("me");
-            ClientData::SetUserId("user");
-            Answer("GetPlayer",
-                   R"({"playerId": "me", "userId": "user", "displayName": "Player 7", "userCountry": "DE"})");
-            Answer("GetInfo", R"([{"id": "freeChips", "prizes": [{"id": "p", "currencyId": "chips", "amount": 50}]}])");
-            Answer("GetInventory", R"({"inventory": []})");
-            Answer("GetItems", R"({"items": [{"id": "offer", "name": "Black", "group": "dominoes-styles",
-                "price": [{"currencyId": "chips", "amount": 300}],
-                "content": [{"contentType": "inventory", "amount": 1, "catalogItem":
-                    {"id": "black", "name": "Black", "src": "ClassicBlack", "itemType": "style", "itemClass": "style-dominoes"}}]}]})");
-            SetWallet(1000);
-        }
+        DominoesCloudServices::Instance().Create(DefaultHostProvider::Instance().shared_from_this(),
+                                                 std::make_shared<DominoesAuthPassportProvider>());
+        RuntimeConfig::Create(FirebaseService::Instance().shared_from_this());
+
         const auto start = std::make_shared<ApplicationInitializationModel>();
         start->InitializeApplication();
         ASSERT_TRUE(RunUntil([&] { return start->IsApplicationInitialized().Get(); }));
@@ -66,12 +54,27 @@ struct ADayOfPlay : testing::Test {
         Menu->Initialize();
         FrameLoop::Instance().RunFor(0.1);
     }
+
+    void StartServer() {
+        ServerSettings settings{.Address = {.Port = 0}};
+        AddCloudFunctions(settings.Functions, {.Folder = Folder / "server", .Now = {}});
+        Cloud = Server::Start(std::move(settings));
+        RoomClient::Instance().SetServer(Cloud->Address());
+    }
+
     int64_t Chips() const { return Menu->Balance().Get().GetCurrencyAmount(CurrencyId::Chips); }
+
+    // What is shown must become what the server has.
+    void ExpectChips(int64_t chips) const {
+        const auto wallet = Await(DominoesCloudServices::Instance().Wallets->Get()).result->wallet;
+        EXPECT_EQ(std::ranges::find(*wallet, "chips", &MoneyData::currencyId)->amount, chips);
+        EXPECT_TRUE(RunUntil([&] { return Chips() == chips; })) << Chips();
+    }
 };
 
 TEST_F(ADayOfPlay, IsThereAgainTheNextMorning) {
     StartGame(true);
-    EXPECT_EQ(Chips(), 1000);
+    ExpectChips(1000);
 
     // A game against the computer.
     const auto startGame = std::make_shared<StartGameModel>();
@@ -85,46 +88,51 @@ TEST_F(ADayOfPlay, IsThereAgainTheNextMorning) {
     // Free chips.
     const auto miniGames = std::make_shared<MiniGamesModel>();
     Complete(miniGames->LoadMiniGames(LoadingMode::Remote)).Result();
-    Answer("Play", R"({"currencyId": "chips", "amount": 50})");
-    SetWallet(1050);
-    EXPECT_TRUE(Await(miniGames->Play(MiniGameId::FreeChips, CurrencyId::None, "")).IsSuccess());
-    EXPECT_EQ(Chips(), 1050);
+    const auto prize = Await(miniGames->Play(MiniGameId::FreeChips, CurrencyId::None, ""));
+    ASSERT_TRUE(prize.IsSuccess());
+    int64_t chips = 1000 + prize.Amount;
+    ExpectChips(chips);
 
     // The wheel, until a spin has been paid or the greatest prize is won.
     const auto wheel = std::make_shared<GameScoreMultiplierRouletteModel>();
     wheel->Initialize();
     Await(wheel->Spin());
-    SetWallet(950);
-    const bool isPaid = wheel->ActiveSpin().Get() == SpinType::Paid;
-    if (isPaid) EXPECT_TRUE(Await(wheel->Spin()).IsSuccess);
-    EXPECT_EQ(Chips(), isPaid ? 950 : 1050);
+    if (wheel->ActiveSpin().Get() == SpinType::Paid) {
+        EXPECT_TRUE(Await(wheel->Spin()).IsSuccess);
+        chips -= 100;
+    }
+    ExpectChips(chips);
 
     // Another look for the tiles.
     const auto styles = std::make_shared<PlayerInventoryShopModel>();
     const auto load = styles->Initialize(LoadingMode::Remote, PlayerInventoryShopItemGroup::Dominoes);
     FrameLoop::Instance().RunFor(1.1);
-    ASSERT_EQ(load.Result(), OperationResult::Success);
-    Answer("BuyItem", "{}");
-    SetWallet(650);
-    EXPECT_EQ(Await(styles->PurchaseInventoryItem("offer", "black")), PurchaseOperationResult::Success);
-    EXPECT_EQ(styles->EquipInventoryItem("offer", "black"), EquipInventoryResult::Success);
-    FrameLoop::Instance().RunFor(0.1);
-    EXPECT_EQ(Chips(), 650);
+    ASSERT_EQ(Await(load), OperationResult::Success);
+    const auto items = styles->InventoryItems().Get();
+    const auto offer = std::ranges::find_if(items, [](const auto& item) { return !item.IsOwned && item.HasPayment(); });
+    ASSERT_NE(offer, items.end());
+    EXPECT_EQ(Await(styles->PurchaseInventoryItem(offer->ShopItemId, offer->CatalogItemId)),
+              PurchaseOperationResult::Success);
+    EXPECT_EQ(styles->EquipInventoryItem(offer->ShopItemId, offer->CatalogItemId), EquipInventoryResult::Success);
+    const std::string style = offer->Catalog.Source;
+    chips -= offer->Payment->Amount;
+    ExpectChips(chips);
 
     // A name of their own.
     const auto editor = std::make_shared<MyProfileEditorModel>();
     Complete(editor->Initialize()).Result();
     editor->SetUserName("Zoë");
-    Cloud->Answers["UpdateUser"] = R"({"response": "ok"})";
     Complete(editor->Save()).Result();
     EXPECT_EQ(Menu->Profile().Get().Nickname, "Zoë");
 
-    StartGame(false);
-    EXPECT_EQ(Chips(), 650);
-    EXPECT_EQ(Menu->Profile().Get().Nickname, "Zoë");
-    EXPECT_EQ(SettingsRepository::Instance().ActiveDominoesStyle.Get().Value, "ClassicBlack");
-    EXPECT_EQ(PlayerPrefsRepository().GamesWon.Get(), 1);
-    EXPECT_FALSE(SessionDataRepository::Instance().IsFirstSession());
+    for (const bool hasCloud : {false, true}) {
+        StartGame(hasCloud);
+        EXPECT_EQ(Chips(), chips);
+        EXPECT_EQ(Menu->Profile().Get().Nickname, "Zoë");
+        EXPECT_EQ(SettingsRepository::Instance().ActiveDominoesStyle.Get().Value, style);
+        EXPECT_EQ(PlayerPrefsRepository().GamesWon.Get(), 1);
+        EXPECT_FALSE(SessionDataRepository::Instance().IsFirstSession());
+    }
 }
 
 }  // namespace
