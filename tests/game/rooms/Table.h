@@ -2,8 +2,10 @@
 #pragma once
 
 #include "game/rooms/PhotonGameServer.h"
+#include "platform/device/DataFolder.h"
 #include "platform/device/Preferences.h"
 #include "server/Server.h"
+#include "server/cloud/CloudFunctions.h"
 #include "tests/server/Players.h"
 
 namespace Tavrinomek::Common {
@@ -11,6 +13,7 @@ namespace Tavrinomek::Common {
 inline std::unique_ptr<Server> StartTestServer() {
     ServerSettings settings;
     settings.Address.Port = 0;
+    AddCloudFunctions(settings.Functions, {.Folder = DataFolder::Path() / "server", .Now = {}});
     return Server::Start(std::move(settings));
 }
 
