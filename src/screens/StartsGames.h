@@ -1,6 +1,8 @@
 // What the screens share from which a game can be started: the ways to the table, the wheel, the search and the shop.
 //
 //     class HomeFragmentScene : public StartsGames<DominoesFragmentScene<HomeFragmentPresenter>, IHomeFragmentView>
+//
+// A scene that is its own view already stands there alone.
 #pragma once
 
 #include "presentation/IDominoesNavigator.h"
@@ -9,8 +11,8 @@
 
 namespace Tavrinomek::Common {
 
-template <class Scene, class View>
-class StartsGames : public Scene, public View {
+template <class Scene, class... Views>
+class StartsGames : public Scene, public Views... {
 protected:
     void OpenNotEnoughBalanceDialog(const ShopDialogViewModel& shopDialog) override {
         this->Navigator().OpenShopDialog(shopDialog);

@@ -95,7 +95,7 @@ private:
 };
 
 // One of the first three, or their empty place.
-class LaurelAvatarView : public View {
+class LaurelAvatarView : public AbstractButton {
 public:
     void SetModel(const std::optional<TournamentPlayerViewModel>& player);
 
@@ -106,7 +106,7 @@ private:
     Handle<Label> _positionText;
     Handle<CanvasGroup> _canvasGroup;
 
-    BOOST_DESCRIBE_CLASS(LaurelAvatarView, (View), (), (),
+    BOOST_DESCRIBE_CLASS(LaurelAvatarView, (AbstractButton), (), (),
                          (_nameText, _avatarView, _scoreText, _positionText, _canvasGroup))
 };
 

@@ -1,0 +1,58 @@
+#include "screens/LeaderboardScenes.h"
+
+#include "platform/scene/Fields.h"
+#include "screens/Tabs.h"
+
+namespace Tavrinomek::Common {
+
+ENGINE_COMPONENT(LeaderboardFragmentScene)
+ENGINE_COMPONENT(LeaderboardPageFragmentScene)
+
+void LeaderboardFragmentScene::OnCreateScene() {
+    DominoesFragmentScene::OnCreateScene();
+    Presenter().AttachView(this);
+    Presenter().OpenStartLeaderboardPage();
+    Presenter().TrackLeaderboardFragmentOpen();
+}
+
+void LeaderboardFragmentScene::BindView() {
+    _btnBack->OnClickListener = [this] { Presenter().OnBtnBackClick(); };
+    _btnInfo->OnClickListener = [this] { Presenter().OnBtnInfoClick(); };
+    _dailyTab->OnClickListener = [this] { Presenter().OnTabClick(LeaderboardPage::Daily); };
+    _monthlyTab->OnClickListener = [this] { Presenter().OnTabClick(LeaderboardPage::Monthly); };
+    _allTimeTab->OnClickListener = [this] { Presenter().OnTabClick(LeaderboardPage::General); };
+}
+
+void LeaderboardFragmentScene::OnChildHierarchyChanged(const SceneNodes& children) {
+    if (const auto page = FindOpenTab(LeaderboardPageEndpoints, children)) Presenter().OnOpenLeaderboardPage(*page);
+}
+
+void LeaderboardFragmentScene::NavigateTo(LeaderboardPage page) { OpenTab(*this, LeaderboardPageEndpoints, page); }
+
+void LeaderboardFragmentScene::SetActiveLeaderboardPage(LeaderboardPage page) {
+    _dailyTab->SetSelected(page == LeaderboardPage::Daily);
+    _monthlyTab->SetSelected(page == LeaderboardPage::Monthly);
+    _allTimeTab->SetSelected(page == LeaderboardPage::General);
+}
+
+void LeaderboardFragmentScene::GoBack() { Navigator().GoBackOrDefault(); }
+void LeaderboardFragmentScene::OpenHelp(const std::string& info) { Navigator().OpenInfoDialg(info); }
+
+void LeaderboardPageFragmentScene::OnCreateScene() {
+    RankingScene::OnCreateScene();
+    Presenter().AttachView(this);
+    Presenter().LoadData(Argument("", LeaderboardPage::Daily)).Forget();
+}
+
+void LeaderboardPageFragmentScene::SetPlayers(const std::vector<TournamentPlayerViewModel>& players) {
+    RankingScene::SetPlayers(players);
+    for (size_t i = 0; i < _firstPlaces.size(); ++i) {
+        const auto player = i < players.size() ? std::optional(players[i]) : std::nullopt;
+        _firstPlaces[i]->SetModel(player);
+        _firstPlaces[i]->OnClickListener = [this, player] {
+            if (player) Presenter().OnPlayerClick(*player);
+        };
+    }
+}
+
+}  // namespace Tavrinomek::Common
