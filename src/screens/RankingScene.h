@@ -1,5 +1,5 @@
-// What the scenes of all rankings share: the list of players with its states, and the countdown above it. Their elements
-// stand in widgets/Ranking.xml.
+// What the scenes of all rankings share: the list of players with its states, and the countdown above it. Their
+// elements stand in widgets/Ranking.xml.
 //
 //     class LeagueFragmentScene
 //         : public RankingScene<LeagueFragmentPresenter, ILeagueFragmentView, LeagueRecyclerItemsAdapter>

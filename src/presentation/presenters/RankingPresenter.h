@@ -24,8 +24,8 @@ class IRankingView : public IView {
 public:
     using Row = RowModel;
 
-    virtual void SetContentState(ContentState contentState) = 0;         // of the whole page
-    virtual void SetPlayersContentState(ContentState contentState) = 0;  // of the list on it
+    virtual void SetContentState(ContentState contentState) = 0;          // of the whole page
+    virtual void SetPlayersContentState(ContentState contentState) = 0;   // of the list on it
     virtual void SetEndDate(const std::optional<DateTime>& endDate) = 0;  // none: nothing counts down
     virtual void SetNotInRankingIndicatorVisible(bool visible) = 0;
     virtual void SetPlayers(const std::vector<Row>& players) = 0;
