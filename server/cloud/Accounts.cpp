@@ -33,18 +33,18 @@ void CheckName(const std::string& name) {
 
 }  // namespace
 
-AuthorizationResponse Accounts::SignIn(const AuthorizationForm& form, const std::string& language, int64_t now) {
+AuthorizationResponse Accounts::SignIn(const AuthorizationForm& form, const CloudCatalog& catalog, int64_t now) {
     if (form.deviceId.empty()) throw Refusal();
     CheckName(form.displayName);
     auto user = First(
         SelectJoined<UserRow>(_database, {&_database.Users}, "FROM USERS WHERE DEVICE = ?", {DigestOf(form.deviceId)}));
-    if (!user) user = Create(form, language, now);
+    if (!user) user = Create(form, catalog, now);
     return {{"ok", ""}, NewToken(user->UserId, now), user->PlayerId, user->UserId};
 }
 
-UserRow Accounts::Create(const AuthorizationForm& form, const std::string& language, int64_t now) {
-    const auto& avatars = _catalog.Avatars();
-    const char* usualCountry = FindValue(CountriesOfLanguages, language);
+UserRow Accounts::Create(const AuthorizationForm& form, const CloudCatalog& catalog, int64_t now) {
+    const auto& avatars = catalog.Avatars();
+    const char* usualCountry = FindValue(CountriesOfLanguages, catalog.LanguageCode());
     const UserRow user{.UserId = "u-" + NewUniqueId(),
                        .PlayerId = "p-" + NewUniqueId(),
                        .Device = DigestOf(form.deviceId),
@@ -56,18 +56,9 @@ UserRow Accounts::Create(const AuthorizationForm& form, const std::string& langu
                        .CreatedAt = now,
                        .UpdatedAt = now};
     _database.Users.Insert(user);
-    for (const auto& item : _catalog.DefaultItems()) _database.Inventory.Insert({user.UserId, item, 1});
-    Import(user, form.import);
+    _wallets.Open(user, std::clamp<int64_t>(form.import.chips, 0, MostImportedChips), FirstTickets);
+    _possessions.GiveStyles(user.UserId, catalog, form.import.dominoesStyle, form.import.appStyles);
     return user;
-}
-
-void Accounts::Import(const UserRow& user, const AuthorizationForm::ImportDataForm& import) {
-    _wallets.Open(user, std::clamp<int64_t>(import.chips, 0, MostImportedChips), FirstTickets);
-    for (const auto& [group, styles] : {std::pair(CloudCatalog::DominoesStyles, &import.dominoesStyle),
-                                        std::pair(CloudCatalog::ApplicationStyles, &import.appStyles)})
-        for (const auto& style : *styles)
-            if (const auto* item = _catalog.FindStyle(group, style))
-                _database.Inventory.Insert({user.UserId, item->id, 1});
 }
 
 // Earlier ones stay good for a while: another start of the game may still use them.
@@ -94,7 +85,6 @@ std::optional<UserRow> Accounts::FindPlayer(const std::string& playerId) const {
 }
 
 PlayerData Accounts::Describe(const UserRow& user) {
-    if (user.UserId.empty()) throw Refusal();
     return {.userId = user.UserId,
             .playerId = user.PlayerId,
             .userCountry = user.Country,

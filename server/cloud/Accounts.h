@@ -3,8 +3,7 @@
 
 #include "cloud/CloudForms.h"
 #include "cloud/CloudResponses.h"
-#include "server/cloud/CloudCatalog.h"
-#include "server/cloud/Wallets.h"
+#include "server/cloud/Possessions.h"
 
 namespace Tavrinomek::Common {
 
@@ -12,31 +11,30 @@ class Accounts {
 public:
     static constexpr int64_t FirstChips = 1000;
 
-    Accounts(CloudDatabase& database, const CloudCatalog& catalog, Wallets& wallets)
-        : _database(database), _catalog(catalog), _wallets(wallets) {}
+    Accounts(CloudDatabase& database, Wallets& wallets, Possessions& possessions)
+        : _database(database), _wallets(wallets), _possessions(possessions) {}
 
     // A device that isn't known yet gets a new player.
-    AuthorizationResponse SignIn(const AuthorizationForm& form, const std::string& language, int64_t now);
+    AuthorizationResponse SignIn(const AuthorizationForm& form, const CloudCatalog& catalog, int64_t now);
 
     // Whose token it is; refused with 401 when it is nobody's.
     UserRow FindUser(const std::string& token, int64_t now) const;
 
     std::optional<UserRow> FindPlayer(const std::string& playerId) const;
 
-    // As everybody may see them; refused for nobody.
+    // As everybody may see them.
     static PlayerData Describe(const UserRow& user);
 
     // What the form doesn't give stays as it is.
     void Update(const Caller& caller, const UpdateUserForm& form);
 
 private:
-    UserRow Create(const AuthorizationForm& form, const std::string& language, int64_t now);
-    void Import(const UserRow& user, const AuthorizationForm::ImportDataForm& import);
+    UserRow Create(const AuthorizationForm& form, const CloudCatalog& catalog, int64_t now);
     std::string NewToken(const std::string& userId, int64_t now);
 
     CloudDatabase& _database;
-    const CloudCatalog& _catalog;
     Wallets& _wallets;
+    Possessions& _possessions;
 };
 
 }  // namespace Tavrinomek::Common

@@ -34,17 +34,33 @@ const Record* FindById(const std::vector<Record>& records, std::string Record::*
 }  // namespace
 
 struct CloudCatalog::Content {
+    // One that the players see among their awards.
+    struct AwardItem {
+        std::string Source;
+        StringId Name = StringId::NoText;
+        StringId Description = StringId::NoText;
+        BOOST_DESCRIBE_CLASS(AwardItem, (), (Source, Name, Description), (), ())
+    };
+
     PriceData StylePrice;
     PriceData ElitePrice;
     std::vector<std::string> EliteStyles;
     std::vector<MiniGameOffer> MiniGames;
-    BOOST_DESCRIBE_CLASS(Content, (), (StylePrice, ElitePrice, EliteStyles, MiniGames), (), ())
+    std::vector<AwardItem> AwardItems;
+    std::map<std::string, std::vector<AwardData>> Awards;  // by competition
+    BOOST_DESCRIBE_CLASS(Content, (), (StylePrice, ElitePrice, EliteStyles, MiniGames, AwardItems, Awards), (), ())
 };
 
-CloudCatalog::CloudCatalog() : _avatars(ReadList("avatars-library")), _countries(ReadList("countries-library")) {
+CloudCatalog::CloudCatalog(const std::string& languageCode)
+    : _languageCode(languageCode),
+      _texts(
+          FromJson<std::map<std::string, std::string>>(Resources::Instance().Read(ResourceKind::Text, languageCode))),
+      _avatars(ReadList("avatars-library")),
+      _countries(ReadList("countries-library")) {
     const auto content = ReadLibrary<Content>("CloudCatalog");
     _miniGames = content.MiniGames;
     AddStyles(content);
+    AddAwards(content);
 }
 
 void CloudCatalog::AddStyles(const Content& content) {
@@ -72,6 +88,26 @@ void CloudCatalog::AddStyles(const Content& content) {
                                       .content = {{ContentObjectData::Inventory, 1, item}}});
         }
     }
+}
+
+void CloudCatalog::AddAwards(const Content& content) {
+    for (const auto& award : content.AwardItems) {
+        CatalogItemData item;
+        item.id = "award-" + award.Source;
+        item.name = Text(award.Name);
+        item.src = award.Source;
+        item.description = Text(award.Description);
+        item.itemType = "achievement";
+        item.power = PowerOfStyle;
+        item.cumulative = true;
+        _items[item.id] = item;
+    }
+    // The file names an item by its id alone.
+    _awards = content.Awards;
+    for (auto& [competition, awards] : _awards)
+        for (auto& award : awards)
+            for (auto& given : award.content)
+                if (given.catalogItem) given.catalogItem = _items.at(given.catalogItem->id);
 }
 
 const CatalogItemData* CloudCatalog::FindItem(const std::string& id) const {

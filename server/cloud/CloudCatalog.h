@@ -1,10 +1,11 @@
-// What the cloud functions have to give: styles to own, mini games and their prizes. All of it comes from the files of
-// the game.
+// What the cloud functions have to give: styles and awards to own, mini games, prizes for the best. All of it comes
+// from the files of the game, in one of its languages.
 #pragma once
 
 #include <map>
 
 #include "cloud/CloudRecords.h"
+#include "core/text/StringId.h"
 
 namespace Tavrinomek::Common {
 
@@ -22,7 +23,10 @@ public:
     static constexpr const char* DominoesStyles = "dominoes-styles";
     static constexpr const char* ApplicationStyles = "application-styles";
 
-    CloudCatalog();  // on the main thread
+    explicit CloudCatalog(const std::string& languageCode);  // on the main thread
+
+    const std::string& LanguageCode() const { return _languageCode; }
+    const std::string& Text(StringId id) const { return _texts.at(std::string(NameOf(id))); }
 
     // None for an id that it doesn't know.
     const CatalogItemData* FindItem(const std::string& id) const;
@@ -34,6 +38,7 @@ public:
 
     const std::vector<ShopItemData>& ShopItems() const { return _shopItems; }
     const std::vector<MiniGameOffer>& MiniGames() const { return _miniGames; }
+    const std::vector<AwardData>& Awards(const std::string& competition) const { return _awards.at(competition); }
     const std::vector<std::string>& DefaultItems() const { return _defaultItems; }  // everybody has them
     const std::vector<std::string>& Avatars() const { return _avatars; }
     const std::vector<std::string>& Countries() const { return _countries; }
@@ -41,8 +46,12 @@ public:
 private:
     struct Content;
     void AddStyles(const Content& content);
+    void AddAwards(const Content& content);
 
+    const std::string _languageCode;
+    const std::map<std::string, std::string> _texts;
     std::map<std::string, CatalogItemData> _items;
+    std::map<std::string, std::vector<AwardData>> _awards;
     std::vector<ShopItemData> _shopItems;
     std::vector<MiniGameOffer> _miniGames;
     std::vector<std::string> _defaultItems;

@@ -25,7 +25,7 @@ void PutAside(const fs::path& file) {
 
 }  // namespace
 
-CloudDatabase::CloudDatabase(const fs::path& folder)
+CloudDatabase::CloudDatabase(const fs::path& folder, int64_t now)
     : Users(*this, "USERS",
             {"USER_ID TEXT PRIMARY KEY", "PLAYER_ID TEXT UNIQUE", "DEVICE TEXT UNIQUE", "NAME TEXT", "AVATAR TEXT",
              "COUNTRY TEXT", "CREATED_AT INTEGER", "UPDATED_AT INTEGER", "LEAGUE INTEGER"}),
@@ -60,17 +60,22 @@ CloudDatabase::CloudDatabase(const fs::path& folder)
         PutAside(file);
         Connect(file.string());
     }
-    InTransaction([this] { CreateTables(); });
+    InTransaction([&] { CreateTables(now); });
 }
 
-void CloudDatabase::CreateTables() {
+void CloudDatabase::CreateTables(int64_t now) {
     for (DataAccessObject* table : std::initializer_list<DataAccessObject*>{
              &Users, &Tokens, &Balances, &Bookings, &Inventory, &Statistics, &Waiting, &Standings, &Messages})
         table->CreateWhereMissing();
     for (const char* index : {"TOKENS_OF_USER ON TOKENS(USER_ID)", "BOOKINGS_OF_USER ON BOOKINGS(USER_ID)",
                               "BEST_PLAYERS ON STATISTICS(TYPE, TOTAL_SCORE DESC, USER_ID)",
-                              "GROUPS ON STANDINGS(COMPETITION, PERIOD, GROUP_NUMBER)"})
+                              "GROUPS_OF_PLAYERS ON STANDINGS(COMPETITION, PERIOD, GROUP_NUMBER)",
+                              "ENDS_TO_SETTLE ON STANDINGS(USER_ID, ENDS_AT) WHERE IS_SETTLED = 0"})
         Execute(std::string("CREATE INDEX IF NOT EXISTS ") + index);
+
+    Execute("CREATE TABLE IF NOT EXISTS OPENING(OPENED_AT INTEGER)");
+    Execute("INSERT INTO OPENING SELECT ? WHERE NOT EXISTS (SELECT * FROM OPENING)", {now});
+    Select("SELECT OPENED_AT FROM OPENING", {}, [this](const SqlRow& row) { _openedAt = row.GetInteger(0); });
 }
 
 void CloudDatabase::DeleteUser(const std::string& userId) {

@@ -18,6 +18,8 @@ struct UserRow {
     int64_t CreatedAt = 0;  // all times are seconds since 1970
     int64_t UpdatedAt = 0;
     int32_t League = 0;  // 0 is the lowest
+
+    PlayerPreviewData Preview() const { return {PlayerId, Country, Name, Avatar}; }
 };
 BOOST_DESCRIBE_STRUCT(UserRow, (), (UserId, PlayerId, Device, Name, Avatar, Country, CreatedAt, UpdatedAt, League))
 
@@ -92,7 +94,7 @@ class CloudDatabase : public SqlDatabase {
 public:
     // The file lies in the folder, which is made where it is missing. One that can't be read is put aside, and a new
     // one begun. Throws where nothing can be written.
-    explicit CloudDatabase(const std::filesystem::path& folder);
+    CloudDatabase(const std::filesystem::path& folder, int64_t now);
 
     Table<UserRow> Users;
     Table<TokenRow> Tokens;
@@ -106,8 +108,12 @@ public:
 
     void DeleteUser(const std::string& userId);  // and all that names them
 
+    int64_t OpenedAt() const { return _openedAt; }  // when the first player could come
+
 private:
-    void CreateTables();
+    void CreateTables(int64_t now);
+
+    int64_t _openedAt = 0;
 };
 
 }  // namespace Tavrinomek::Common

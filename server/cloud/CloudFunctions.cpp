@@ -5,9 +5,12 @@
 
 #include "cloud/CloudProtocol.h"
 #include "cloud/CloudResponses.h"
+#include "core/Libraries.h"
+#include "core/text/Localization.h"
 #include "server/cloud/Accounts.h"
+#include "server/cloud/Competitions.h"
 #include "server/cloud/MiniGames.h"
-#include "server/cloud/Possessions.h"
+#include "server/cloud/Results.h"
 
 namespace Tavrinomek::Common {
 
@@ -65,24 +68,42 @@ const boost::json::value& DataOf(const boost::json::value& body) {
 
 // Everything that the functions work with, once the database is open.
 struct Cloud {
-    Cloud(const std::filesystem::path& folder, const CloudCatalog& catalog)
-        : Database(folder),
-          Money(Database),
-          Players(Database, catalog, Money),
-          Things(Database, catalog, Money),
-          Chances(Database, catalog, Money) {}
+    Cloud(const std::filesystem::path& folder, const std::vector<BotsLibraryEntry>& rivals, const CloudCatalog& catalog,
+          int64_t now)
+        : Database(folder, now), Others(rivals, Database.OpenedAt()) {
+        Database.InTransaction([&] {
+            for (const auto& rival : rivals)
+                Things.GiveStyles(rival.FirebaseUserId, catalog, {rival.DicesStyle}, {rival.ApplicationStyle});
+        });
+    }
 
     CloudDatabase Database;
-    Wallets Money;
-    Accounts Players;
-    Possessions Things;
-    MiniGames Chances;
+    Rivals Others;
+    Wallets Money{Database};
+    Possessions Things{Database, Money};
+    Accounts Players{Database, Money, Things};
+    MiniGames Chances{Database, Money};
+    Inbox News{Database};
+    Results Played{Database, Others};
+    Competitions Contests{Database, Others, Money, Things, News};
+
+    // The player whom a form names, else the one who asks; none for an id that nobody has.
+    std::optional<UserRow> FindPlayer(const Caller& caller, const std::string& playerId) const {
+        if (playerId.empty() || playerId == caller.User.PlayerId) return caller.User;
+        const UserRow* rival = Others.FindPlayer(playerId);
+        if (!rival) return Players.FindPlayer(playerId);
+        UserRow player = *rival;
+        player.League = caller.User.League;  // where they have met
+        return player;
+    }
 };
 
 class CloudFunctions : public std::enable_shared_from_this<CloudFunctions> {
 public:
     explicit CloudFunctions(CloudSettings settings) : _settings(std::move(settings)) {
         if (!_settings.Now) _settings.Now = SecondsOnTheWall;
+        for (const auto& language : LocalizationSystem::Localizations())
+            _catalogs.emplace(language.LanguageCode, language.LanguageCode);
     }
 
     void AddTo(HttpRouter& router);
@@ -93,22 +114,27 @@ private:
     template <class Form, class Function>
     void AddPlain(HttpRouter& router, const char* path, Function function);
     void AddSignIn(HttpRouter& router);
+    void AddFunctionsOfPlayers(HttpRouter& router);
+    void AddFunctionsOfEconomy(HttpRouter& router);
+    void AddFunctionsOfContests(HttpRouter& router);
 
     // Runs the action in a transaction; it gives the answer.
     template <class Action>
     Response Answer(Action action);
 
     Caller FindCaller(Cloud& cloud, const Request& request) const;
+    const CloudCatalog& CatalogFor(const Request& request) const;
 
     CloudSettings _settings;
-    const CloudCatalog _catalog;
+    std::map<std::string, CloudCatalog> _catalogs;  // by language
+    const std::vector<BotsLibraryEntry> _rivals = ReadLibrary<BotsLibrary>(BotsLibrary::LibResName).Bots;
     std::unique_ptr<Cloud> _cloud;
 };
 
 template <class Action>
 Response CloudFunctions::Answer(Action action) {
     try {
-        if (!_cloud) _cloud = std::make_unique<Cloud>(_settings.Folder, _catalog);
+        if (!_cloud) _cloud = std::make_unique<Cloud>(_settings.Folder, _rivals, _catalogs.at("en"), _settings.Now());
         Response response;
         _cloud->Database.InTransaction([&] { response.Body = action(*_cloud); });
         return response;
@@ -124,8 +150,14 @@ Response CloudFunctions::Answer(Action action) {
 
 Caller CloudFunctions::FindCaller(Cloud& cloud, const Request& request) const {
     const int64_t now = _settings.Now();
-    return {cloud.Players.FindUser(HeaderOf(request, CloudHeaders::GameToken), now),
-            HeaderOf(request, CloudHeaders::Language), now};
+    Caller caller{cloud.Players.FindUser(HeaderOf(request, CloudHeaders::GameToken), now), &CatalogFor(request), now};
+    cloud.Contests.Settle(caller);
+    return caller;
+}
+
+const CloudCatalog& CloudFunctions::CatalogFor(const Request& request) const {
+    const auto found = _catalogs.find(HeaderOf(request, CloudHeaders::Language));
+    return found == _catalogs.end() ? _catalogs.at("en") : found->second;
 }
 
 template <class Form, class Function>
@@ -156,7 +188,7 @@ void CloudFunctions::AddSignIn(HttpRouter& router) {
             AuthorizationForm form;
             form.import.chips = Accounts::FirstChips;
             ReadJson(ReadBody(request), form);
-            return ToJson(cloud.Players.SignIn(form, HeaderOf(request, CloudHeaders::Language), self->_settings.Now()));
+            return ToJson(cloud.Players.SignIn(form, self->CatalogFor(request), self->_settings.Now()));
         });
     });
 }
@@ -167,36 +199,54 @@ void CloudFunctions::AddTo(HttpRouter& router) {
         if (request.Method != "GET") return {404, "{}"};
         return {200, ToJson(FirebaseResponse{"ok", ""})};
     });
+    AddFunctionsOfPlayers(router);
+    AddFunctionsOfEconomy(router);
+    AddFunctionsOfContests(router);
+}
+
+void CloudFunctions::AddFunctionsOfPlayers(HttpRouter& router) {
+    using Form = FirebaseRequestForm;
     AddPlain<UpdateUserForm>(router, CloudPaths::UpdateUser, [](Cloud& cloud, const Caller& caller, const auto& form) {
         cloud.Players.Update(caller, form);
     });
-
-    using Form = FirebaseRequestForm;
-    constexpr EmptyFunctionResult Done;
-    const auto userOf = [](Cloud& cloud, const Caller& caller, const Form& form) {
-        const bool isAboutThemselves = form.playerId.empty() || form.playerId == caller.User.PlayerId;
-        return isAboutThemselves ? caller.User : cloud.Players.FindPlayer(form.playerId).value_or(UserRow());
-    };
-    Add<Form>(router, CloudPaths::GetPlayer, [=](Cloud& cloud, const Caller& caller, const Form& form) {
-        return Accounts::Describe(userOf(cloud, caller, form));
+    Add<Form>(router, CloudPaths::GetPlayer, [](Cloud& cloud, const Caller& caller, const Form& form) {
+        const auto player = cloud.FindPlayer(caller, form.playerId);
+        if (!player) throw Refusal();
+        return Accounts::Describe(*player);
     });
-    Add<Form>(router, CloudPaths::GetInventory, [=](Cloud& cloud, const Caller& caller, const Form& form) {
-        return cloud.Things.GetInventory(userOf(cloud, caller, form).UserId);
+    Add<Form>(router, CloudPaths::GetInventory, [](Cloud& cloud, const Caller& caller, const Form& form) {
+        const auto player = cloud.FindPlayer(caller, form.playerId).value_or(UserRow());
+        return cloud.Things.GetInventory(caller, player.UserId);
     });
-    Add<Form>(router, CloudPaths::DeleteUser, [=](Cloud& cloud, const Caller& caller, const Form&) {
+    Add<Form>(router, CloudPaths::GetStats, [](Cloud& cloud, const Caller& caller, const Form& form) {
+        return cloud.Played.GetStatistics(cloud.FindPlayer(caller, form.playerId).value_or(UserRow()), caller.Now);
+    });
+    Add<Form>(router, CloudPaths::DeleteUser, [](Cloud& cloud, const Caller& caller, const Form&) {
         cloud.Database.DeleteUser(caller.User.UserId);
-        return Done;
+        return EmptyFunctionResult();
     });
-    Add<Form>(router, CloudPaths::GetWallet,
-              [](Cloud& cloud, const Caller& caller, const Form&) { return cloud.Money.Get(caller); });
+    Add<GetInboxForm>(router, CloudPaths::GetMessages, [](Cloud& cloud, const Caller& caller, const auto& form) {
+        return cloud.News.GetMessages(caller, form);
+    });
+    Add<ReadMessagesForm>(router, CloudPaths::MarkMessagesAsRead,
+                          [](Cloud& cloud, const Caller& caller, const auto& form) {
+                              cloud.News.MarkAsRead(caller, form);
+                              return EmptyFunctionResult();
+                          });
+}
+
+void CloudFunctions::AddFunctionsOfEconomy(HttpRouter& router) {
+    Add<FirebaseRequestForm>(router, CloudPaths::GetWallet,
+                             [](Cloud& cloud, const Caller& caller, const auto&) { return cloud.Money.Get(caller); });
     Add<SpendMoneyForm>(router, CloudPaths::SpendMoney, [](Cloud& cloud, const Caller& caller, const auto& form) {
         return cloud.Money.SpendMoney(caller, form);
     });
-    Add<GetShopDataForm>(router, CloudPaths::GetShopItems,
-                         [](Cloud& cloud, const Caller&, const auto& form) { return cloud.Things.GetShopItems(form); });
-    Add<BuyShopItemForm>(router, CloudPaths::BuyShopItem, [=](Cloud& cloud, const Caller& caller, const auto& form) {
+    Add<GetShopDataForm>(router, CloudPaths::GetShopItems, [](Cloud& cloud, const Caller& caller, const auto& form) {
+        return cloud.Things.GetShopItems(caller, form);
+    });
+    Add<BuyShopItemForm>(router, CloudPaths::BuyShopItem, [](Cloud& cloud, const Caller& caller, const auto& form) {
         cloud.Things.BuyItem(caller, form);
-        return Done;
+        return EmptyFunctionResult();
     });
     Add<GetMiniGamesForm>(router, CloudPaths::GetMiniGames, [](Cloud& cloud, const Caller& caller, const auto& form) {
         return cloud.Chances.GetInfo(caller, form);
@@ -204,6 +254,34 @@ void CloudFunctions::AddTo(HttpRouter& router) {
     Add<PlayMiniGameForm>(router, CloudPaths::PlayMiniGame, [](Cloud& cloud, const Caller& caller, const auto& form) {
         return cloud.Chances.Play(caller, form);
     });
+}
+
+void CloudFunctions::AddFunctionsOfContests(HttpRouter& router) {
+    using Form = FirebaseRequestForm;
+    AddPlain<SendGameResultForm>(
+        router, CloudPaths::SendGameResult, [](Cloud& cloud, const Caller& caller, const auto& form) {
+            cloud.Played.Add(caller, form);
+            cloud.Contests.AddScore(caller, form.tournamentsClassParticipation, form.gameScore);
+        });
+    Add<Form>(router, CloudPaths::GetLeaderboard,
+              [](Cloud& cloud, const Caller& caller, const Form&) { return cloud.Played.GetTop(caller); });
+    Add<Form>(router, CloudPaths::GetLeagueScore,
+              [](Cloud& cloud, const Caller& caller, const Form&) { return cloud.Contests.GetLeagueScore(caller); });
+    Add<GetLeagueResultForm>(router, CloudPaths::GetLeagueResult,
+                             [](Cloud& cloud, const Caller& caller, const auto& form) {
+                                 return cloud.Contests.GetLeagueResult(caller, form);
+                             });
+    Add<RegisterGroupedLeaderboardUserForm>(router, CloudPaths::JoinTournaments,
+                                            [](Cloud& cloud, const Caller& caller, const auto& form) {
+                                                cloud.Contests.Join(caller, form.tournamentsClassParticipation);
+                                                return EmptyFunctionResult();
+                                            });
+    Add<Form>(router, CloudPaths::GetTournaments,
+              [](Cloud& cloud, const Caller& caller, const Form&) { return cloud.Contests.GetTournaments(caller); });
+    Add<GetGroupedLeaderboardResultForm>(router, CloudPaths::GetTournamentResult,
+                                         [](Cloud& cloud, const Caller& caller, const auto& form) {
+                                             return cloud.Contests.GetTournamentResult(caller, form);
+                                         });
 }
 
 }  // namespace

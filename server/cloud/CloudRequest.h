@@ -1,13 +1,14 @@
 // What the cloud functions know of a request besides its form.
 #pragma once
 
+#include "server/cloud/CloudCatalog.h"
 #include "server/cloud/CloudDatabase.h"
 
 namespace Tavrinomek::Common {
 
 struct Caller {
     UserRow User;
-    std::string Language;  // such as "en"; empty when it isn't told
+    const CloudCatalog* Catalog = nullptr;  // in their language
     int64_t Now = 0;
 };
 

@@ -6,7 +6,7 @@ namespace Tavrinomek::Common {
 
 std::vector<MiniGameData> MiniGames::GetInfo(const Caller& caller, const GetMiniGamesForm& form) const {
     std::vector<MiniGameData> games;
-    for (const auto& game : _catalog.MiniGames())
+    for (const auto& game : caller.Catalog->MiniGames())
         if (form.miniGameId.empty() || form.miniGameId == game.Id)
             games.push_back({game.Id, AvailableAt(caller.User.UserId, game.Id), game.Price, game.Prizes});
     return games;
@@ -14,7 +14,7 @@ std::vector<MiniGameData> MiniGames::GetInfo(const Caller& caller, const GetMini
 
 MoneyData MiniGames::Play(const Caller& caller, const PlayMiniGameForm& form) {
     const std::string& userId = caller.User.UserId;
-    const auto* game = _catalog.FindMiniGame(form.miniGameId);
+    const auto* game = caller.Catalog->FindMiniGame(form.miniGameId);
     if (!game || AvailableAt(userId, game->Id) > caller.Now) throw Refusal();
     const auto prize = std::ranges::find(game->Prizes, form.prizeId, &MiniGamePrizeData::id);
     if (prize == game->Prizes.end()) throw Refusal();

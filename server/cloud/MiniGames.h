@@ -1,15 +1,13 @@
 // Games of chance in which the players win money.
 #pragma once
 
-#include "server/cloud/CloudCatalog.h"
 #include "server/cloud/Wallets.h"
 
 namespace Tavrinomek::Common {
 
 class MiniGames {
 public:
-    MiniGames(CloudDatabase& database, const CloudCatalog& catalog, Wallets& wallets)
-        : _database(database), _catalog(catalog), _wallets(wallets) {}
+    MiniGames(CloudDatabase& database, Wallets& wallets) : _database(database), _wallets(wallets) {}
 
     std::vector<MiniGameData> GetInfo(const Caller& caller, const GetMiniGamesForm& form) const;
 
@@ -20,7 +18,6 @@ private:
     int64_t AvailableAt(const std::string& userId, const std::string& miniGameId) const;
 
     CloudDatabase& _database;
-    const CloudCatalog& _catalog;
     Wallets& _wallets;
 };
 

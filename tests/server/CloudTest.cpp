@@ -75,7 +75,7 @@ struct CloudTest : testing::Test {
     }
 
     const fs::path folder = DataFolder::Path() / "cloud";
-    std::atomic<int64_t> now = 1'735'689'600 + 3600;  // an hour into 2025
+    std::atomic<int64_t> now = 1'735'776'000 + 3600;  // 2 January 2025 at 1:00, when a season has just begun
     std::unique_ptr<Server> server;
 };
 
@@ -107,6 +107,178 @@ TEST_F(CloudTest, ANewPlayerBringsAlongWhatTheOlderGameLeft) {
     EXPECT_EQ(Wallet(rich), "1000000 chips, 3 tickets");
     EXPECT_THAT(Inventory(rich), testing::UnorderedElementsAre("dominoes-ClassicWhite", "application-DefaultGreen",
                                                                "dominoes-Wood", "application-NightSky"));
+}
+
+TEST_F(CloudTest, MoneyChangesOnlyByWhatTheRulesAllow) {
+    const auto ann = SignIn("ann");
+    const auto buy = [&](const std::string& item, const std::string& currency) {
+        return Ask(CloudPaths::BuyShopItem, ann, BuyShopItemForm{{}, item, currency}).Status;
+    };
+    const auto play = [&](const std::string& game, const std::string& prize) {
+        return Ask(CloudPaths::PlayMiniGame, ann, PlayMiniGameForm{{}, game, prize}).Status;
+    };
+    const auto spend = [&](const std::string& currency, int64_t amount) {
+        return Ask(CloudPaths::SpendMoney, ann, SpendMoneyForm{{}, currency, amount}).Status;
+    };
+    struct Case {
+        const char* What;
+        int Status;
+        int Expected;
+        std::string Wallet;
+    };
+    const Case cases[] = {
+        {"buy", buy("shop-dominoes-Wood", "chips"), 200, "500 chips, 3 tickets"},
+        {"buy it again", buy("shop-dominoes-Wood", "chips"), 200, ""},
+        {"buy for another currency", buy("shop-dominoes-Paper", "tickets"), 400, ""},
+        {"buy for nothing", buy("shop-dominoes-Paper", ""), 400, ""},
+        {"buy too much", buy("shop-dominoes-Rainbow", "chips"), 400, ""},
+        {"buy what there isn't", buy("' OR 1=1 --", "chips"), 400, ""},
+        {"play", play("jackpot", "jp-5000"), 200, ""},
+        {"play for the prize of another game", play("freeChips", "jp-5000"), 400, ""},
+        {"get free chips", play("freeChips", "free-100"), 200, ""},
+        {"get free chips too soon", play("freeChips", "free-100"), 400, ""},
+        {"spend", spend("chips", 600), 200, ""},
+        {"spend nothing", spend("chips", 0), 200, ""},
+        {"spend less than nothing", spend("chips", -100), 400, ""},
+        {"spend too much", spend("chips", 5001), 400, ""},
+        {"spend what there isn't", spend("gold", 0), 400, ""},
+    };
+    for (const auto& one : cases) EXPECT_EQ(one.Status, one.Expected) << one.What;
+    EXPECT_EQ(Wallet(ann), "5000 chips, 2 tickets");
+    EXPECT_THAT(Inventory(ann), testing::Contains("dominoes-Wood"));
+    EXPECT_EQ(Send(CloudPaths::SpendMoney, ann.gameToken, R"({"data":{"currencyId":"chips","amount":1.5}})").Status,
+              400);
+
+    now += 3600;
+    EXPECT_EQ(play("freeChips", "free-100"), 200);
+    EXPECT_EQ(Wallet(ann), "5100 chips, 2 tickets");
+}
+
+TEST_F(CloudTest, PlayersSeeEachOtherButChangeOnlyTheirOwn) {
+    const auto ann = SignIn("ann");
+    const auto bob = SignIn("bob");
+    const std::string asAnn = R"("playerId":")" + ann.playerId + R"(","userId":")" + ann.userId + R"(")";
+    const auto pretend = [&](const char* path, const std::string& keys) {
+        return Send(path, bob.gameToken, "{\"data\":{" + asAnn + keys + "}}");
+    };
+    EXPECT_EQ(pretend(CloudPaths::SpendMoney, R"(,"currencyId":"chips","amount":900)").Status, 200);
+    EXPECT_EQ(pretend(CloudPaths::GetPlayer, "").Result<PlayerData>().userId, ann.userId);
+    EXPECT_EQ(pretend(CloudPaths::GetMessages, "").Result<MessagesData>().userId, bob.userId);
+    UpdateUserForm form{.globalUser = {.userId = ann.userId},
+                        .gameClient = {.displayName = "Robert'); DROP TABLE USERS"}};
+    EXPECT_EQ(Send(CloudPaths::UpdateUser, bob.gameToken, ToJson(form)).Status, 200);
+    form.gameClient.displayName = std::string(65, 'x');
+    EXPECT_EQ(Send(CloudPaths::UpdateUser, bob.gameToken, ToJson(form)).Status, 400);
+    EXPECT_EQ(pretend(CloudPaths::DeleteUser, "").Status, 200);
+
+    EXPECT_EQ(Wallet(ann), "1000 chips, 3 tickets");
+    EXPECT_EQ(Ask(CloudPaths::GetWallet, bob).Status, 401);
+    EXPECT_EQ(Ask(CloudPaths::GetPlayer, ann, FirebaseRequestForm{.playerId = bob.playerId}).Status, 400);
+    EXPECT_NE(SignIn("bob").userId, bob.userId);
+}
+
+// A day, a month and a season end; only then are there awards, and each only once.
+TEST_F(CloudTest, TournamentsAndLeaguesRunByTheCalendar) {
+    const auto ann = SignIn("ann");
+    const auto score = [&] { return Ask(CloudPaths::GetLeagueScore, ann).Result<LeagueScoreData>(); };
+    const auto messages = [&] {
+        return MapTo(
+            *Ask(CloudPaths::GetMessages, ann, GetInboxForm()).Result<MessagesData>().messages,
+            [](const MessageData& message) { return message.payload->title + ": " + message.payload->message; });
+    };
+    EXPECT_FALSE(score().IsPlayerParticipating());
+    const SendGameResultForm won{.gameType = "draw",
+                                 .rounds = 3,
+                                 .roundsWins = 2,
+                                 .gameDuration = 300,
+                                 .isWin = true,
+                                 .gameScore = 50'000,
+                                 .tournamentsClassParticipation = {"daily", "monthly", "league_draw"}};
+    EXPECT_EQ(Send(CloudPaths::SendGameResult, ann.gameToken, ToJson(won)).Status, 200);
+    EXPECT_TRUE(score().IsPlayerParticipating());
+    EXPECT_EQ(score().amount, 50'000);
+
+    const auto league =
+        Ask(CloudPaths::GetLeagueResult, ann, GetLeagueResultForm{{}, score().groupId}).Result<LeagueResultData>();
+    ASSERT_EQ(league.result.size(), 10u);
+    EXPECT_EQ(league.result[0].userId, ann.userId);
+    EXPECT_EQ(league.result[0].zone, "up");
+    EXPECT_EQ(league.result[9].zone, "safe") << "nobody falls out of the lowest league";
+    const FirebaseRequestForm aboutRival{.playerId = league.result[1].player->id};
+    EXPECT_EQ(Ask(CloudPaths::GetPlayer, ann, aboutRival).Result<PlayerData>().displayName,
+              league.result[1].player->displayName);
+    EXPECT_GE(Ask(CloudPaths::GetInventory, ann, aboutRival).Result<UserInventoryData>().inventory->size(), 2u);
+    EXPECT_EQ(Wallet(ann), "1000 chips, 3 tickets");
+
+    now += 86400;
+    EXPECT_EQ(Wallet(ann), "2000 chips, 4 tickets");
+    EXPECT_THAT(messages(), ElementsAre("Daily tournament: Your place: 1."));
+    EXPECT_THAT(Inventory(ann), testing::Contains("award-DailyFirst"));
+    now += 86400;
+    EXPECT_EQ(Wallet(ann), "6500 chips, 5 tickets") << "2000 of the league, 1500 and 1000 of its tournaments";
+    EXPECT_EQ(score().leagueId, "1");
+    EXPECT_EQ(Ask(CloudPaths::GetPlayer, ann).Result<PlayerData>().league->id, "1");
+    EXPECT_THAT(messages(), testing::Contains("League 1: Your place: 1. You’ve moved up a league!"));
+    EXPECT_EQ(messages().size(), 4u);
+    EXPECT_EQ(Wallet(ann), "6500 chips, 5 tickets");
+}
+
+TEST_F(CloudTest, RealPlayersMeetInOneGroupBeforeAnybodyIsMadeUp) {
+    const RegisterGroupedLeaderboardUserForm daily{{}, {"daily"}};
+    std::vector<AuthorizationResponse> players;
+    for (int i = 0; i < 11; ++i) {
+        players.push_back(SignIn("phone " + std::to_string(i)));
+        for (int twice = 0; twice < 2; ++twice)
+            EXPECT_EQ(Ask(CloudPaths::JoinTournaments, players.back(), daily).Status, 200);
+    }
+    const auto countReal = [&](const AuthorizationResponse& player) {
+        const auto tournaments = Ask(CloudPaths::GetTournaments, player).Result<std::vector<GroupedLeaderboardData>>();
+        EXPECT_TRUE(tournaments.at(0).playerParticipating);
+        const GetGroupedLeaderboardResultForm form{{}, tournaments.at(0).id, 100};
+        const auto group =
+            *Ask(CloudPaths::GetTournamentResult, player, form).Result<GroupedLeaderboardResultData>().playerScores;
+        EXPECT_EQ(group.size(), 10u);
+        return std::ranges::count_if(group, [](const auto& one) { return one.userId.starts_with("u-"); });
+    };
+    EXPECT_EQ(countReal(players.front()), 10);
+    EXPECT_EQ(countReal(players.back()), 1);
+    EXPECT_EQ(
+        Ask(CloudPaths::JoinTournaments, players.back(), RegisterGroupedLeaderboardUserForm{{}, {"yearly"}}).Status,
+        400);
+}
+
+TEST_F(CloudTest, GamesAddUpAndLeadToTheTop) {
+    const auto ann = SignIn("ann");
+    const auto bob = SignIn("bob");
+    const auto send = [&](const AuthorizationResponse& player, SendGameResultForm form) {
+        return Send(CloudPaths::SendGameResult, player.gameToken, ToJson(form)).Status;
+    };
+    SendGameResultForm game{
+        .gameType = "block", .rounds = 4, .roundsWins = 3, .gameDuration = 60, .isWin = true, .gameScore = 100'000};
+    EXPECT_EQ(send(ann, game), 200);
+    EXPECT_EQ(send(ann, game), 200);
+    for (const auto& [field, value] : {std::pair(&SendGameResultForm::rounds, 2),
+                                       {&SendGameResultForm::roundsWins, -1},
+                                       {&SendGameResultForm::gameScore, 100'001},
+                                       {&SendGameResultForm::gameDuration, 86'401}}) {
+        auto impossible = game;
+        impossible.*field = value;
+        EXPECT_EQ(send(ann, impossible), 400) << value;
+    }
+    const auto statistics =
+        *Ask(CloudPaths::GetStats, bob, FirebaseRequestForm{.playerId = ann.playerId}).Result<UserStatsData>().stats;
+    EXPECT_EQ(
+        ToJson(statistics.at(0)),
+        R"({"type":"overall","gamesPlayed":2,"gamesWon":2,"gamesLost":0,"roundsPlayed":8,"roundsWon":6,"roundsLost":2,"totalScore":200000,"maxScore":100000,"timeInGame":120})");
+
+    const auto top = *Ask(CloudPaths::GetLeaderboard, bob).Result<LeaderboardData>().top;
+    ASSERT_EQ(top.first.size(), 20u);
+    EXPECT_EQ(top.first[0].userId, ann.userId);
+    EXPECT_TRUE(std::ranges::is_sorted(top.first, std::greater(), &LeaderboardPlayerData::score));
+    const auto own = std::ranges::find(top.rest, bob.userId, &LeaderboardPlayerData::userId);
+    ASSERT_NE(own, top.rest.end());
+    EXPECT_GT(own->position, 20);
+    EXPECT_EQ(Ask(CloudPaths::GetLeaderboard, ann).Result<LeaderboardData>().top->rest.size(), 0u);
 }
 
 }  // namespace

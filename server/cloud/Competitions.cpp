@@ -1,0 +1,337 @@
+#include "server/cloud/Competitions.h"
+
+#include <algorithm>
+#include <charconv>
+#include <set>
+
+#include "base/Words.h"
+#include "core/Collections.h"
+
+namespace Tavrinomek::Common {
+
+namespace {
+
+constexpr int32_t PlayersOfGroup = 10;
+constexpr int LastToRise = 3;
+constexpr int FirstToFall = 8;
+constexpr int32_t HighestLeague = 14;
+constexpr const char* AllLeagueGames = "league";
+const std::string LeagueAwards = "ranks";  // the same in every league
+const std::string LeaguePrefix = "rank-";  // "rank-0" is the lowest league as a competition
+
+constexpr Word<StringId> Tournaments[] = {{StringId::Tournament_Daily, "daily"},
+                                          {StringId::Tournament_Monthly, "monthly"},
+                                          {StringId::App_LeagueTourney_Title, AllLeagueGames},
+                                          {StringId::Game_ShortName_AllFives, "league_all_fives"},
+                                          {StringId::Game_ShortName_Draw, "league_draw"},
+                                          {StringId::Game_ShortName_Block, "league_block"}};
+
+struct Member {
+    StandingRow Standing;
+    UserRow Player;
+};
+BOOST_DESCRIBE_STRUCT(Member, (), (Standing, Player))
+
+bool IsTournament(const std::string& name) { return FindValue(Tournaments, name) != StringId::NoText; }
+bool IsLeague(const std::string& competition) { return competition.starts_with(LeaguePrefix); }
+
+// The games that count for it: "league_draw" is about games of Draw.
+std::string GamesOf(const std::string& competition) {
+    const std::string prefix = "league_";
+    return competition.starts_with(prefix) ? competition.substr(prefix.size()) : "overall";
+}
+
+// Numbers with a "-" between them, such as "41-0-1".
+std::vector<int32_t> ReadNumbers(std::string_view text) {
+    std::vector<int32_t> numbers;
+    const char* const end = text.data() + text.size();
+    for (const char* next = text.data(); next <= end; ++next) {
+        const auto [rest, error] = std::from_chars(next, end, numbers.emplace_back());
+        if (error != std::errc() || (rest != end && *rest != '-')) throw Refusal();
+        next = rest;
+    }
+    return numbers;
+}
+
+Period ReadPeriod(const std::string& competition, int32_t number, int64_t now) {
+    try {
+        return FindPeriod(competition, number, now);
+    } catch (const std::out_of_range&) {
+        throw Refusal();
+    }
+}
+
+std::string TournamentId(const std::string& name, const Period& period) {
+    return name + "-" + std::to_string(period.Number);
+}
+
+std::string ZoneOf(int32_t position, int32_t league) {
+    if (position <= LastToRise && league < HighestLeague) return "up";
+    if (position >= FirstToFall && league > 0) return "down";
+    return "safe";
+}
+
+LeagueDetailsData DescribeLeague(const CloudCatalog& catalog, int32_t league, const Period& season) {
+    return {.scheduledStopAt = season.End,
+            .state = "active",
+            .createdAt = season.Start,
+            .awards = catalog.Awards(LeagueAwards),
+            .name = fmt::format("{} {}", catalog.Text(StringId::App_League_Title), league + 1),
+            .index = league,
+            .startedAt = season.Start,
+            .season = season.Number,
+            .groupSize = PlayersOfGroup,
+            .duration = season.Seconds()};
+}
+
+LeaguePreviewData PreviewLeague(const CloudCatalog& catalog, int32_t league) {
+    const std::string id = std::to_string(league);
+    return {id, id, DescribeLeague(catalog, league, {}).name, league};
+}
+
+}  // namespace
+
+// Taking part
+
+void Competitions::Join(const Caller& caller, const std::vector<std::string>& names) {
+    if (!std::ranges::all_of(names, IsTournament)) throw Refusal();
+    for (const auto& name : names) Enter(caller, name, 0);
+}
+
+void Competitions::AddScore(const Caller& caller, const std::vector<std::string>& names, int32_t score) {
+    if (!std::ranges::all_of(names, IsTournament)) throw Refusal();
+    std::set<std::string> all(names.begin(), names.end());
+    const bool isLeagueGame =
+        std::ranges::any_of(names, [](const auto& name) { return GamesOf(name) != GamesOf(AllLeagueGames); });
+    if (isLeagueGame) all.insert({AllLeagueGames, LeaguePrefix + std::to_string(caller.User.League)});
+    for (const auto& name : all) Enter(caller, name, score);
+}
+
+void Competitions::Enter(const Caller& caller, const std::string& competition, int32_t score) {
+    const Period period = FindPeriod(competition, caller.Now);
+    const std::string& userId = caller.User.UserId;
+    auto standing = FindStanding(userId, competition, period.Number);
+    if (!standing)
+        standing = StandingRow{.UserId = userId,
+                               .Competition = competition,
+                               .Period = period.Number,
+                               .Group = FindFreeGroup(competition, period.Number),
+                               .JoinedAt = caller.Now,
+                               .EndsAt = period.End};
+    standing->Score = int32_t(std::min<int64_t>(int64_t(standing->Score) + score, std::numeric_limits<int32_t>::max()));
+    _database.Standings.Insert(*standing);
+}
+
+// Groups
+
+std::optional<StandingRow> Competitions::FindStanding(const std::string& userId, const std::string& competition,
+                                                      int32_t period) const {
+    return First(SelectJoined<StandingRow>(_database, {&_database.Standings},
+                                           "FROM STANDINGS WHERE USER_ID = ? AND COMPETITION = ? AND PERIOD = ?",
+                                           {userId, competition, period}));
+}
+
+// Those who don't take part see the group that they would come into.
+Competitions::Group Competitions::GroupOf(const Caller& caller, const std::string& competition,
+                                          const Period& period) const {
+    const auto standing = FindStanding(caller.User.UserId, competition, period.Number);
+    return {competition, period, standing ? standing->Group : FindFreeGroup(competition, period.Number)};
+}
+
+// The players fill one group after the other, so that as many of them as possible meet.
+int32_t Competitions::FindFreeGroup(const std::string& competition, int32_t period) const {
+    int32_t last = 1;
+    int64_t players = 0;
+    _database.Select(
+        "SELECT GROUP_NUMBER, COUNT(*) FROM STANDINGS WHERE COMPETITION = ? AND PERIOD = ? "
+        "GROUP BY GROUP_NUMBER ORDER BY GROUP_NUMBER DESC LIMIT 1",
+        {competition, period}, [&](const SqlRow& row) {
+            last = int32_t(row.GetInteger(0));
+            players = row.GetInteger(1);
+        });
+    return players < PlayersOfGroup ? last : last + 1;
+}
+
+std::vector<Competitions::Ranked> Competitions::Rank(const Group& group, int64_t now) const {
+    const auto& [competition, period, number] = group;
+    const auto members = SelectJoined<Member>(_database, {&_database.Standings, &_database.Users},
+                                              "FROM STANDINGS JOIN USERS ON USERS.USER_ID = STANDINGS.USER_ID "
+                                              "WHERE COMPETITION = ? AND PERIOD = ? AND GROUP_NUMBER = ?",
+                                              {competition, period.Number, number});
+    auto players = MapTo(members, [](const Member& member) {
+        return Ranked{member.Player, member.Standing.Score, member.Standing.JoinedAt};
+    });
+    const size_t freeSeats = PlayersOfGroup - std::min<size_t>(players.size(), PlayersOfGroup);
+    for (auto& rival : _rivals.Choose(fmt::format("{}-{}-{}", competition, period.Number, number), freeSeats)) {
+        const int32_t score =
+            _rivals.ScoreOf(rival.UserId, GamesOf(competition), period.Start, std::min(now, period.End));
+        players.push_back({std::move(rival), score, period.Start});
+    }
+    // Equal scores are ranked by who was there first.
+    std::ranges::sort(players, [](const Ranked& one, const Ranked& other) {
+        return std::tie(other.Score, one.JoinedAt, one.Player.UserId) <
+               std::tie(one.Score, other.JoinedAt, other.Player.UserId);
+    });
+    for (size_t i = 0; i < players.size(); ++i) players[i].Position = int32_t(i) + 1;
+    return players;
+}
+
+int32_t Competitions::PositionOf(const std::string& userId, const std::vector<Ranked>& players) {
+    const auto found = std::ranges::find(players, userId, [](const Ranked& ranked) { return ranked.Player.UserId; });
+    return found == players.end() ? 0 : found->Position;
+}
+
+// What the players see
+
+std::vector<GroupedLeaderboardData> Competitions::GetTournaments(const Caller& caller) const {
+    return MapTo(Tournaments, [&](const Word<StringId>& tournament) {
+        const std::string name(tournament.Text);
+        const Period period = FindPeriod(name, caller.Now);
+        const auto standing = FindStanding(caller.User.UserId, name, period.Number);
+        GroupedLeaderboardData data{.id = TournamentId(name, period),
+                                    .name = caller.Catalog->Text(tournament.Value),
+                                    .tourneyClass = name,
+                                    .targetEntity = "score",
+                                    .duration = period.Seconds(),
+                                    .playerParticipating = standing.has_value(),
+                                    .awards = caller.Catalog->Awards(name),
+                                    .lastUpdate = caller.Now,
+                                    .startedAt = period.Start,
+                                    .finishedAt = period.End,
+                                    .groupSize = PlayersOfGroup};
+        if (standing) {
+            data.position = PositionOf(caller.User.UserId, Rank({name, period, standing->Group}, caller.Now));
+            data.score = standing->Score;
+        }
+        return data;
+    });
+}
+
+GroupedLeaderboardResultData Competitions::GetTournamentResult(const Caller& caller,
+                                                               const GetGroupedLeaderboardResultForm& form) const {
+    const std::string& id = form.leaderboardId;
+    const size_t dash = std::min(id.rfind('-'), id.size());
+    const std::string name = id.substr(0, dash);
+    if (!IsTournament(name) || dash == id.size()) throw Refusal();
+    const Period period = ReadPeriod(name, ReadNumbers(id.substr(dash + 1)).front(), caller.Now);
+    const Group group = GroupOf(caller, name, period);
+    auto players = MapTo(Rank(group, caller.Now), [&](const Ranked& ranked) {
+        const UserRow& player = ranked.Player;
+        return GroupedLeaderboardPlayerData{.displayName = player.Name,
+                                            .userId = player.UserId,
+                                            .playerId = player.PlayerId,
+                                            .avatarUrl = player.Avatar,
+                                            .location = player.Country,
+                                            .score = ranked.Score,
+                                            .position = ranked.Position,
+                                            .createdAt = ranked.JoinedAt,
+                                            .groupId = fmt::format("{}-{}", id, group.Number)};
+    });
+    if (form.limit > 0 && size_t(form.limit) < players.size()) players.resize(size_t(form.limit));
+    return {std::move(players)};
+}
+
+LeagueScoreData Competitions::GetLeagueScore(const Caller& caller) const {
+    const int32_t league = caller.User.League;
+    const std::string competition = LeaguePrefix + std::to_string(league);
+    const Period season = FindPeriod(competition, caller.Now);
+    const auto standing = FindStanding(caller.User.UserId, competition, season.Number);
+    const Group group = GroupOf(caller, competition, season);
+    return {.userId = caller.User.UserId,
+            .season = season.Number,
+            .leagueId = std::to_string(league),
+            .amount = standing ? standing->Score : 0,
+            .groupId = fmt::format("{}-{}-{}", season.Number, league, group.Number),
+            .state = standing ? "involved.active" : "idle",
+            .player = caller.User.Preview(),
+            .league = DescribeLeague(*caller.Catalog, league, season)};
+}
+
+LeagueResultData Competitions::GetLeagueResult(const Caller& caller, const GetLeagueResultForm& form) const {
+    const std::string groupId = form.groupId.empty() ? GetLeagueScore(caller).groupId : form.groupId;
+    const auto numbers = ReadNumbers(groupId);
+    const bool isGroup = numbers.size() == 3 && numbers[1] >= 0 && numbers[1] <= HighestLeague && numbers[2] > 0;
+    if (!isGroup) throw Refusal();
+    const int32_t league = numbers[1];
+    const std::string competition = LeaguePrefix + std::to_string(league);
+    const Period season = ReadPeriod(competition, numbers[0], caller.Now);
+    const auto players = Rank({competition, season, numbers[2]}, caller.Now);
+    return {.season = season.Number,
+            .leagueId = std::to_string(league),
+            .groupId = groupId,
+            .type = "",
+            .league = DescribeLeague(*caller.Catalog, league, season),
+            .result = MapTo(players, [&](const Ranked& ranked) {
+                return LeaguePlayerResultData{ranked.Position, ranked.Score, ranked.Player.UserId,
+                                              ranked.Player.Preview(), ZoneOf(ranked.Position, league)};
+            })};
+}
+
+// Ends
+
+void Competitions::Settle(Caller& caller) {
+    const auto ended = SelectJoined<StandingRow>(_database, {&_database.Standings},
+                                                 "FROM STANDINGS WHERE USER_ID = ? AND IS_SETTLED = 0 AND ENDS_AT <= ?",
+                                                 {caller.User.UserId, caller.Now});
+    for (const auto& standing : ended) Settle(caller, standing);
+}
+
+void Competitions::Settle(Caller& caller, const StandingRow& standing) {
+    const std::string& competition = standing.Competition;
+    const Period period = FindPeriod(competition, standing.EndsAt - 1);
+    const int32_t position =
+        PositionOf(caller.User.UserId, Rank({competition, period, standing.Group}, standing.EndsAt));
+    const auto& catalog = *caller.Catalog;
+    MessageData message;
+    auto& payload = message.payload.emplace();
+    payload.place = std::to_string(position);
+    payload.message = fmt::format("{} {}.", catalog.Text(StringId::Tournament_Place), position);
+    payload.award = GiveAward(caller, IsLeague(competition) ? LeagueAwards : competition, position);
+    if (IsLeague(competition)) {
+        SettleLeague(caller, position, message);
+    } else {
+        message.event = "tourneyEnd";
+        payload.title = catalog.Text(FindValue(Tournaments, competition));
+        message.tourneyInfo = {TournamentId(competition, period), payload.title};
+    }
+    auto settled = standing;
+    settled.IsSettled = true;
+    _database.Standings.Insert(settled);
+    const bool isNews = IsLeague(competition) || !payload.award.empty();
+    if (isNews) _inbox.Add(caller, std::move(message));
+}
+
+std::vector<ContentObjectData> Competitions::GiveAward(const Caller& caller, const std::string& competition,
+                                                       int32_t position) {
+    for (const auto& award : caller.Catalog->Awards(competition)) {
+        const auto places = PlaceData::Parse(award.place);
+        if (position < places.StartPlace || position > places.EndPlace) continue;
+        for (const auto& content : award.content) {
+            if (content.catalogItem)
+                _possessions.Add(caller.User.UserId, content.catalogItem->id, content.amount);
+            else
+                _wallets.Earn(caller, content.currencyId, content.amount, competition);
+        }
+        return award.content;
+    }
+    return {};
+}
+
+void Competitions::SettleLeague(Caller& caller, int32_t position, MessageData& message) {
+    const auto& catalog = *caller.Catalog;
+    const int32_t before = caller.User.League;
+    const std::string zone = ZoneOf(position, before);
+    caller.User.League += zone == "up" ? 1 : zone == "down" ? -1 : 0;
+    _database.Users.Insert(caller.User);
+
+    const StringId news = zone == "up"     ? StringId::Game_League_ZoneResult_Promotion
+                          : zone == "down" ? StringId::Game_League_ZoneResult_Demotion
+                                           : StringId::Game_League_ZoneResult_Safe;
+    message.event = "leagueEnd";
+    message.prevLeagueInfo = PreviewLeague(catalog, before);
+    message.activeLeagueInfo = PreviewLeague(catalog, caller.User.League);
+    message.payload->title = message.prevLeagueInfo->leagueName;
+    message.payload->message += " " + catalog.Text(news);
+}
+
+}  // namespace Tavrinomek::Common

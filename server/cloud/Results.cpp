@@ -1,0 +1,122 @@
+#include "server/cloud/Results.h"
+
+#include <algorithm>
+
+#include "core/Collections.h"
+#include "server/cloud/Accounts.h"
+
+namespace Tavrinomek::Common {
+
+namespace {
+
+constexpr const char* Overall = "overall";
+constexpr const char* GameTypes[] = {"all_fives", "draw", "block"};
+constexpr int BestPlayers = 20;
+constexpr int Neighbours = 2;  // on either side
+
+bool IsGameType(const std::string& type) { return std::ranges::count(GameTypes, type) > 0; }
+
+// Equal scores are ranked by id, so that the order stays.
+bool StandsBefore(const LeaderboardPlayerData& one, const LeaderboardPlayerData& other) {
+    return one.score != other.score ? one.score > other.score : one.userId < other.userId;
+}
+
+void Number(std::vector<LeaderboardPlayerData>& players, int first) {
+    for (auto& player : players) player.position = first++;
+}
+
+}  // namespace
+
+void Results::Add(const Caller& caller, const SendGameResultForm& form) {
+    constexpr int MostPoints = 100'000;
+    constexpr int Day = 86400;
+    const bool isPossible = IsGameType(form.gameType) && form.roundsWins >= 0 && form.roundsWins <= form.rounds &&
+                            form.gameScore >= 0 && form.gameScore <= MostPoints && form.gameDuration >= 0 &&
+                            form.gameDuration <= Day;
+    if (!isPossible) throw Refusal();
+    const GameStatisticsData played{.gamesPlayed = 1,
+                                    .gamesWon = form.isWin,
+                                    .gamesLost = !form.isWin,
+                                    .roundsPlayed = form.rounds,
+                                    .roundsWon = form.roundsWins,
+                                    .roundsLost = form.rounds - form.roundsWins,
+                                    .totalScore = form.gameScore,
+                                    .maxScore = form.gameScore,
+                                    .timeInGame = form.gameDuration};
+    for (const std::string& type : {std::string(Overall), form.gameType}) {
+        auto sum = StatisticsOf(caller.User.UserId, type);
+        AddGames(sum, played);
+        _database.Statistics.Insert({caller.User.UserId, sum});
+    }
+}
+
+GameStatisticsData Results::StatisticsOf(const std::string& userId, const std::string& type) const {
+    const auto row = First(SelectJoined<StatisticsRow>(
+        _database, {&_database.Statistics}, "FROM STATISTICS WHERE USER_ID = ? AND TYPE = ?", {userId, type}));
+    return row ? row->Games : GameStatisticsData{.type = type};
+}
+
+UserStatsData Results::GetStatistics(const UserRow& player, int64_t now) const {
+    std::vector<GameStatisticsData> statistics;
+    if (player.UserId.empty()) return {statistics};
+    const bool isRival = _rivals.FindPlayer(player.PlayerId);
+    for (const std::string type : {Overall, GameTypes[0], GameTypes[1], GameTypes[2]})
+        statistics.push_back(isRival ? _rivals.StatisticsOf(player.UserId, type, now)
+                                     : StatisticsOf(player.UserId, type));
+    return {statistics};
+}
+
+LeaderboardData Results::GetTop(const Caller& caller) const {
+    const auto rivals = RankRivals(caller.Now);
+    auto best = With(Select("ORDER BY TOTAL_SCORE DESC, USER_ID LIMIT ?", {BestPlayers}), rivals);
+    std::ranges::sort(best, StandsBefore);
+    best.resize(std::min<size_t>(best.size(), BestPlayers));
+    Number(best, 1);
+
+    const std::string& userId = caller.User.UserId;
+    const bool isAmongBest = std::ranges::count(best, userId, &LeaderboardPlayerData::userId) > 0;
+    if (isAmongBest) return {BestPlayersData{best, {}}};
+    const LeaderboardPlayerData own{0, StatisticsOf(userId, Overall).totalScore, userId, caller.User.Preview()};
+    return {BestPlayersData{best, SurroundingsOf(own, rivals)}};
+}
+
+std::vector<LeaderboardPlayerData> Results::RankRivals(int64_t now) const {
+    return MapTo(_rivals.Everybody(), [&](const UserRow& rival) {
+        const int32_t score = _rivals.StatisticsOf(rival.UserId, Overall, now).totalScore;
+        return LeaderboardPlayerData{0, score, rival.UserId, rival.Preview()};
+    });
+}
+
+std::vector<LeaderboardPlayerData> Results::Select(const std::string& condition, const SqlValues& values) const {
+    std::vector<LeaderboardPlayerData> players;
+    _database.Select(
+        "SELECT TOTAL_SCORE, USER_ID FROM STATISTICS WHERE TYPE = 'overall' " + condition, values,
+        [&](const SqlRow& row) { players.push_back({0, int32_t(row.GetInteger(0)), row.GetText(1), std::nullopt}); });
+    for (auto& player : players)
+        if (const auto user = _database.Users.Find(player.userId)) player.player = user->Preview();
+    return players;
+}
+
+std::vector<LeaderboardPlayerData> Results::SurroundingsOf(const LeaderboardPlayerData& player,
+                                                           std::vector<LeaderboardPlayerData> rivals) const {
+    const SqlValues place{player.score, player.score, player.userId};
+    const std::string above = "AND TOTAL_SCORE >= ? AND (TOTAL_SCORE > ? OR USER_ID < ?)";
+    const std::string below = "AND TOTAL_SCORE <= ? AND (TOTAL_SCORE < ? OR USER_ID > ?)";
+    int64_t countAbove = std::ranges::count_if(rivals, [&](const auto& rival) { return StandsBefore(rival, player); });
+    _database.Select("SELECT COUNT(*) FROM STATISTICS WHERE TYPE = 'overall' " + above, place,
+                     [&](const SqlRow& row) { countAbove += row.GetInteger(0); });
+
+    const std::string limit = " LIMIT " + std::to_string(Neighbours);
+    auto near = With(With(std::move(rivals), Select(above + " ORDER BY TOTAL_SCORE, USER_ID DESC" + limit, place)),
+                     Select(below + " ORDER BY TOTAL_SCORE DESC, USER_ID" + limit, place));
+    near.push_back(player);
+    std::ranges::sort(near, StandsBefore);
+    const auto own = std::ranges::find(near, player.userId, &LeaderboardPlayerData::userId) - near.begin();
+    const auto first = std::max<ptrdiff_t>(own - Neighbours, 0);
+    const auto end = std::min<ptrdiff_t>(own + Neighbours + 1, ptrdiff_t(near.size()));
+    near = {near.begin() + first, near.begin() + end};
+    Number(near, int(countAbove - (own - first) + 1));
+    return near;
+}
+
+}  // namespace Tavrinomek::Common
