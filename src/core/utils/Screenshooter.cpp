@@ -2,6 +2,7 @@
 
 #include "platform/canvas/Bitmap.h"
 #include "platform/canvas/Display.h"
+#include "platform/canvas/Drawings.h"
 #include "platform/canvas/MemoryPainter.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/SceneObject.h"
@@ -19,6 +20,7 @@ Routine Screenshooter::Take(std::function<void(const Picture&)> callback) {
     const Engine::Rect square{middle.X - side / 2, middle.Y - side / 2, side, side};
 
     const auto painter = std::make_shared<MemoryPainter>(Size, Size);
+    const Drawings::AtOnce withAllDrawings;
     Display display;
     display.SetPainter(painter, square);
     display.Draw();

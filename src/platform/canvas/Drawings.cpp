@@ -71,18 +71,24 @@ std::shared_ptr<const Bitmap> Drawings::Find(const std::shared_ptr<const Drawing
         const bool isSame = known.What == drawing || known.What->Svg == drawing->Svg;
         return known.Width == width && known.Height == height && isSame;
     });
+    const auto draw = [=] { return drawing->Draw(width, height, name); };
     if (entry == _entries.end()) {
-        const auto draw = [=] { return drawing->Draw(width, height, name); };
         _entries.push_front({drawing, width, height, _drawsBeside ? WorkBeside(draw) : TaskFromResult(draw())});
-        int64_t pixels = 0;
-        std::erase_if(_entries, [&](const Entry& known) {
-            return (pixels += int64_t(known.Width) * known.Height) > MostPixels && &known != &_entries.front();
-        });
+        ForgetOldest();
     } else {
         _entries.splice(_entries.begin(), _entries, entry);
+        if (!_drawsBeside && !entry->Drawn.IsCompleted()) entry->Drawn = TaskFromResult(draw());
     }
     const auto& drawn = _entries.front().Drawn;
     return drawn.IsCompletedSuccessfully() ? drawn.Result() : nullptr;
+}
+
+void Drawings::ForgetOldest() {
+    int64_t pixels = 0;
+    std::erase_if(_entries, [&](const Entry& entry) {
+        pixels += int64_t(entry.Width) * entry.Height;
+        return pixels > MostPixels && &entry != &_entries.front();
+    });
 }
 
 }  // namespace Engine

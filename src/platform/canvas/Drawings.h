@@ -34,6 +34,13 @@ public:
 
     void SetDrawsBeside(bool drawsBeside) { _drawsBeside = drawsBeside; }
 
+    // As long as it exists, everything is drawn at once: for a picture that is taken only this time.
+    struct AtOnce {
+        AtOnce() : DrewBeside(std::exchange(Instance()._drawsBeside, false)) {}
+        ~AtOnce() { Instance()._drawsBeside = DrewBeside; }
+        bool DrewBeside;
+    };
+
 private:
     struct Entry {
         std::shared_ptr<const Drawing> What;
@@ -41,6 +48,8 @@ private:
         int Height;
         Task<std::shared_ptr<const Bitmap>> Drawn;
     };
+
+    void ForgetOldest();
 
     std::list<Entry> _entries;  // the one asked for last comes first
     bool _drawsBeside = false;

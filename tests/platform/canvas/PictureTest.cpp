@@ -40,6 +40,15 @@ TEST_F(PictureTest, WhileADrawingIsDrawnBesideTheGameTheLastOneStays) {
     Drawings::Instance().SetDrawsBeside(true);
     image.SetPicture(Picture::Named("Cold"));
     EXPECT_EQ(At(-100, 0), "FF0000");
+    const auto screenshot = std::make_shared<MemoryPainter>(270, 480);
+    {
+        const Drawings::AtOnce withAllDrawings;
+        Display display;
+        display.SetPainter(screenshot);
+        display.Draw();
+        _display.Refresh();
+    }
+    EXPECT_EQ(screenshot->Pixels()[240 * 270 + 110], 0xFF0000FF);
     EXPECT_TRUE(RunUntil([&] { return At(-100, 0) == "0000FF"; }));
     image.SetPicture(Picture::Named("Warm"));
     EXPECT_EQ(At(-100, 0), "FF0000") << "it was kept";
