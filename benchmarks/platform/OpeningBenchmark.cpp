@@ -29,7 +29,7 @@ void OpenFirstPage(benchmark::State& state) {
         state.ResumeTiming();
     }
 }
-BENCHMARK(OpenFirstPage);
+BENCHMARK(OpenFirstPage)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 
 void OpenPageAgain(benchmark::State& state) {
     Display::Instance().SetPainter(std::make_shared<MemoryPainter>(1080, 1920));
@@ -43,8 +43,8 @@ void OpenPageAgain(benchmark::State& state) {
     }
     Singletons::Clear();
 }
-BENCHMARK(OpenPageAgain);
+BENCHMARK(OpenPageAgain)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 
-const Limits limits{AtMostMilliseconds("OpenFirstPage", 40), AtMostMilliseconds("OpenPageAgain", 20)};
+const Limits limits{AtMostMilliseconds("OpenFirstPage", 60), AtMostMilliseconds("OpenPageAgain", 18)};
 
 }  // namespace
