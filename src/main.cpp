@@ -2,7 +2,6 @@
 #include <cstdlib>
 #include <iostream>
 
-#include <boost/url/parse.hpp>
 #include <getopt.h>
 
 #include "app/device/CopiedNotice.h"
@@ -36,14 +35,6 @@ struct Options {
     std::string Link;
 };
 
-Engine::ServerAddress ReadAddress(const char* text) {
-    const auto parts = boost::urls::parse_authority(text);
-    if (!parts || parts->host().empty() || parts->has_userinfo()) throw std::invalid_argument("no address of a server");
-    Engine::ServerAddress address{parts->host_address()};
-    if (parts->has_port()) address.Port = parts->port_number();
-    return address;
-}
-
 Options ReadOptions(int argc, char** argv) {
     const option known[] = {{"data", required_argument, nullptr, 'd'},
                             {"server", required_argument, nullptr, 's'},
@@ -53,7 +44,10 @@ Options ReadOptions(int argc, char** argv) {
     for (int name; (name = getopt_long(argc, argv, "", known, nullptr)) != -1;) {
         switch (name) {
             case 'd': options.DataFolder = optarg; break;
-            case 's': options.Server = ReadAddress(optarg); break;
+            case 's':
+                options.Server = Engine::ServerAddress::Parse(optarg);
+                if (!options.Server) throw std::invalid_argument("no address of a server");
+                break;
             case 'h': options.HeadlessSeconds = std::stod(optarg); break;
             default: throw std::invalid_argument("unknown option");
         }

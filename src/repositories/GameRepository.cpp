@@ -80,7 +80,7 @@ Task<DominoesRoom> GameRepository::CreateRoom(bool online, DominoesRoomPropertie
 void GameRepository::LeaveCurrentRoom() { _photonServer->LeaveCurrentRoom(); }
 void GameRepository::SwitchRoomOffline() { _photonServer->SwitchRoomOffline(); }
 void GameRepository::SetRoomClosed(bool closed) { _photonServer->SetRoomClosed(closed); }
-std::string GameRepository::CreateNetworkEntityId() const { return _photonServer->CreateNetworkEntityId(); }
+std::string GameRepository::CreateRoomId() const { return _photonServer->CreateRoomId(); }
 std::string GameRepository::GetClientId() const { return _photonServer->GetClientId(); }
 
 void GameRepository::SetPlayerProperties(const DominoesPlayer& player) {

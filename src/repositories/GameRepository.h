@@ -39,9 +39,9 @@ public:
     virtual void LeaveCurrentRoom() = 0;
     virtual void SwitchRoomOffline() = 0;  // the game goes on without the others
     virtual void SetRoomClosed(bool closed) = 0;
-    virtual std::string RoomVersion() const = 0;  // rooms of another version can't be entered
-    virtual std::string CreateNetworkEntityId() const = 0;
-    virtual std::string GetClientId() const = 0;  // this player
+    virtual std::string RoomVersion() const = 0;   // rooms of another version can't be entered
+    virtual std::string CreateRoomId() const = 0;  // leads there also from other machines
+    virtual std::string GetClientId() const = 0;   // this player
 
     // Who sits there.
     virtual void SetPlayerProperties(const DominoesPlayer& player) = 0;  // what the others see of this player
@@ -96,7 +96,7 @@ public:
     void SwitchRoomOffline() override;
     void SetRoomClosed(bool closed) override;
     std::string RoomVersion() const override { return ActualRoomVersion; }
-    std::string CreateNetworkEntityId() const override;
+    std::string CreateRoomId() const override;
     std::string GetClientId() const override;
 
     void SetPlayerProperties(const DominoesPlayer& player) override;

@@ -57,6 +57,7 @@ void LobbyScene::SetLobby(const LobbyViewModel& lobby) {
     _btnReconnect->Object().SetActive(lobby.HasReconnectRoomId());
     _panelChat->SetActive(isReady && lobby.HasOpponentPlayer);
     _panelInvite->SetActive(isReady && !lobby.HasOpponentPlayer);
+    _opponentPlayerCard->Object().SetActive(lobby.HasOpponentPlayer);
     _cardStartGame->SetActive(isReady && canChooseGame && lobby.HasOpponentPlayer);
     _btnGameSettings->Object().SetActive(canChooseGame);
     _btnReturnToGame->Object().SetActive(lobby.IsGameStarted);

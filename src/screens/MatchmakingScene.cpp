@@ -49,7 +49,8 @@ void MatchmakingScene::SetOpponentPlayerProfile(const DominoesPlayerViewModel& p
 }
 void MatchmakingScene::SetOpponentPlayerLoaderVisible(bool isVisible) {
     _indicatorSearchingPlayer->SetActive(isVisible);
-    _opponentFoundVfx->SetActive(!isVisible);
+    _rightPlayerCard->Object().SetActive(!isVisible);
+    for (const auto& vfx : _opponentFoundVfx) vfx->SetActive(!isVisible);
 }
 void MatchmakingScene::SetGameAdvice(const std::string& title, const std::string& advice) {
     _gameAdvice->SetAdvice(title, advice);

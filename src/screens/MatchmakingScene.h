@@ -35,7 +35,7 @@ class MatchmakingScene final : public DominoesScene<MatchmakingPresenter>, publi
     Handle<PlayerPreviewCardView> _rightPlayerCard;
     Handle<GameAdviceView> _gameAdvice;
     Handle<SceneObject> _indicatorSearchingPlayer;
-    Handle<SceneObject> _opponentFoundVfx;
+    std::vector<Handle<SceneObject>> _opponentFoundVfx;  // behind the players and in front of them
 
     BOOST_DESCRIBE_CLASS(MatchmakingScene, (DominoesScene), (), (),
                          (_btnHome, _gameVariant, _gameIcon, _leftPlayerCard, _rightPlayerCard, _gameAdvice,

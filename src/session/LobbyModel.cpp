@@ -93,7 +93,7 @@ Task<OperationResult> LobbyModel::EnterRoom(std::string inviteRoomId, Cancellati
     co_await Delay(0.1, token);
 
     // The room carries the link that leads there, so that the guest can invite too.
-    const std::string roomId = isInvited ? inviteRoomId : _gameRepository->CreateNetworkEntityId();
+    const std::string roomId = isInvited ? inviteRoomId : _gameRepository->CreateRoomId();
     const auto link = co_await RunWithToken(CreateInviteLink(roomId), token);
     const auto properties = DominoesRoomProperties::Lobby(_gameRepository->RoomVersion(), link);
     const auto room = co_await RunWithToken(_gameRepository->CreateRoom(true, properties, roomId), token);

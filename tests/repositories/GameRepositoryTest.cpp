@@ -93,7 +93,7 @@ TEST(GameRepository, ASoloGameIsPlayedSavedAndGoneOnWith) {
 TEST(GameRepository, FriendsMeetInALobbyTalkAndOneOfThemLeaves) {
     const auto server = StartTestServer();
     Device ann("Ann", server->Address()), bob("Bob", server->Address());
-    const std::string id = ann.Game->CreateNetworkEntityId();
+    const std::string id = ann.Game->CreateRoomId();
     const auto properties = DominoesRoomProperties::Lobby(ann.Game->RoomVersion(), "https://example.org/" + id);
     const auto room = Await(ann.Game->CreateRoom(true, properties, id));
     EXPECT_TRUE(room.IsOnline && !room.IsPublic && ann.Game->IsRoomLobby());

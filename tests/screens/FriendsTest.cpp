@@ -1,11 +1,13 @@
 #include "base/Random.h"
 #include "core/text/Links.h"
 #include "platform/device/ShareSheet.h"
+#include "platform/input/InputField.h"
 #include "presentation/IDominoesNavigator.h"
 #include "repositories/FirebaseRepository.h"
 #include "session/LobbyModel.h"
 #include "tests/screens/ScreenPlayer.h"
 #include "tests/session/Table.h"
+#include "ui/views/PlayerCards.h"
 
 namespace Tavrinomek::Common {
 namespace {
@@ -24,20 +26,36 @@ protected:
         ASSERT_TRUE(_ann.WaitUntil([&] { return _ann.Sees("Draw Dominoes"); }, 60));
     }
 
-    // Time passes only when both know the same.
-    template <class Condition>
-    bool PlayUntil(Condition isReached) {
-        for (int step = 0; step < 20'000 && !isReached(); ++step) {
-            if (_bob.Presenter) {
-                _bob.View->Frame(*_bob.Presenter);
-                if (_bob.IsAtTable() && _bob.View->IsReadyToMove()) _bob.View->Move(*_bob.Presenter);
-            }
-            if (_ann.Sees("Continue")) _ann.Tap("Continue");
+    // Messages are on their way while no time passes; then motions have time.
+    bool SeesSoon(const std::string& text) {
+        return RunUntil([&] {
+            _ann.Wait(0.05);
+            return _ann.Sees(text);
+        });
+    }
+
+    void BobSays(const std::string& text) {
+        ChatRepository(_bob.Server->GetService<ChatService>()).SendMessage(ChatMessageType::Custom, text);
+    }
+
+    void AnnWrites(const std::string& text) {
+        auto* field = _ann.Find<InputField>([](auto&) { return true; });
+        ASSERT_TRUE(field);
+        _ann.Tap(ScreenPlayer::PlaceOf(*field));
+        field->Type(text);
+        field->PressKey({Key::Enter});
+    }
+
+    // Both play as soon as they can, until Ann sees the text.
+    bool PlayUntilAnnSees(const std::string& text) {
+        for (int step = 0; step < 20'000 && !_ann.Sees(text); ++step) {
+            _bob.View->Frame(*_bob.Presenter);
+            if (_bob.IsAtTable() && _bob.View->IsReadyToMove()) _bob.View->Move(*_bob.Presenter);
             if (_ann.CanMove()) _ann.MakeMove();
-            for (int i = 0; i < 3; ++i) FrameLoop::Instance().RunFrame(0);
+            FrameLoop::Instance().RunFrame(0);
             _ann.Wait(0.1);
         }
-        return isReached();
+        return _ann.Sees(text);
     }
 
     LogCapture _log;
@@ -50,10 +68,9 @@ protected:
 TEST_F(FriendsTest, TwoStrangersMeetAndPlay) {
     DominoesGameViewModel game;
     game.Id = DominoesGameId::Draw;
-    game.ShortName = "Draw";
     game.GameMode = GameMode::Online;
     IDominoesNavigator::Instance().OpenMatchmaking(game);
-    ASSERT_TRUE(_ann.WaitUntil([&] { return _ann.Sees("Looking for an opponent…"); }));
+    ASSERT_TRUE(SeesSoon("Looking for an opponent…"));
     const auto search = _bob.MakeMatchmaking();
     search->SetGameMode(GameMode::Online);
     search->Connect();
@@ -61,10 +78,50 @@ TEST_F(FriendsTest, TwoStrangersMeetAndPlay) {
     search->FindGame(GameId::Draw);
     ASSERT_TRUE(RunUntil([&] { return search->GameCreationTask().IsCompleted(); }));
     search->Dispose();
-    ASSERT_TRUE(RunUntil([&] { return _ann.Sees("Good luck!"); }));
+    ASSERT_TRUE(SeesSoon("Good luck!"));
     EXPECT_TRUE(_ann.Sees("Bob"));
     _bob.SitDown(GameId::Draw, GameMode::Online);
-    ASSERT_TRUE(PlayUntil([&] { return !_bob.IsAtTable() && _ann.Sees("Continue"); }));
+    EXPECT_TRUE(PlayUntilAnnSees("Final score"));
+}
+
+TEST_F(FriendsTest, AFriendComesByTheLinkTalksPlaysAndLeaves) {
+    _ann.Tap("Friends");
+    _ann.Tap("Create a table");
+    ASSERT_TRUE(SeesSoon("Invite a friend"));
+    _ann.Tap("Invite a friend");
+    ASSERT_TRUE(RunUntil([&] { return !_copied.empty(); }));
+    const std::string room = *Args(_copied.substr(_copied.find("http"))).at("lobby_room_id");
+
+    const auto bobsLobby = std::make_shared<LobbyModel>(_bob.Game, std::make_shared<ConfigRepository>(), _bob.Cloud,
+                                                        std::make_shared<FirebaseRepository>(), _bob.Cloud);
+    bobsLobby->Connect();
+    bobsLobby->Login();
+    bobsLobby->CreateOrJoinLobby(room).Forget();
+    ASSERT_TRUE(SeesSoon("Start game"));
+
+    BobSays("<b>Hello</b> 👋");
+    EXPECT_TRUE(SeesSoon("<b>Hello</b> 👋"));
+    AnnWrites("All Fives?");
+    EXPECT_TRUE(SeesSoon("All Fives?"));
+    _ann.Tap("Bob");
+    _ann.Tap("Mute");
+    _ann.PressEscape();
+    _ann.Wait(1);
+    BobSays("You can't hear me");
+    AnnWrites("Are you there?");
+    EXPECT_TRUE(SeesSoon("Are you there?"));
+    EXPECT_FALSE(_ann.Sees("You can't hear me"));
+
+    _ann.Tap("Start game");
+    ASSERT_TRUE(RunUntil([&] { return bobsLobby->GameState().Get().GameRunningState == TriggerState::Active; }));
+    _bob.SitDown(GameId::AllFives, GameMode::Lobby);
+    ASSERT_TRUE(PlayUntilAnnSees("Final score"));
+    _ann.Tap("Continue");
+    ASSERT_TRUE(SeesSoon("Start game"));
+    _bob.LeaveScreen();
+    bobsLobby->Disconnect();
+    EXPECT_TRUE(SeesSoon("The second seat is still free."));
+    EXPECT_FALSE(_ann.Sees("Bob"));
 }
 
 }  // namespace

@@ -85,6 +85,20 @@ TEST_F(LobbyTest, FriendsMeetAndPlayAsOftenAsTheyLike) {
     }
 }
 
+TEST_F(LobbyTest, AnInvitationAlsoLeadsToAnotherServer) {
+    const auto elsewhere = StartTestServer();
+    TablePlayer carol("Carol", elsewhere->Address());
+    const auto annsLobby = OpenLobby(_ann);
+    const auto carolsLobby = OpenLobby(carol);
+    ASSERT_EQ(Enter(*annsLobby, ""), OperationResult::Success);
+    ASSERT_EQ(Enter(*carolsLobby, ""), OperationResult::Success);
+    ASSERT_EQ(Enter(*carolsLobby, annsLobby->ActiveRoom().Get().Id), OperationResult::Success);
+    EXPECT_TRUE(RunUntil([&] { return annsLobby->OpponentPlayer().Get().Name == "Carol"; }));
+    ASSERT_EQ(Enter(*carolsLobby, ""), OperationResult::Success);
+    EXPECT_TRUE(RunUntil([&] { return !_ann.Game->IsRoomFilled(); }));
+    EXPECT_THAT(carolsLobby->ActiveRoom().Get().Id, testing::EndsWith(elsewhere->Address().ToString()));
+}
+
 TEST_F(LobbyTest, ALostRoomLeadsBackToTheLobby) {
     const auto annsLobby = OpenLobby(_ann);
     const auto bobsLobby = OpenLobby(_bob);

@@ -114,6 +114,27 @@ TEST_F(OnlineGames, AMasterWhoDealsNoNextRoundIsReplaced) {
     EXPECT_TRUE(Play({&guest}, [&] { return guest.Now().Round == 3; }));
 }
 
+TEST_F(OnlineGames, AHundredPairsFindEachOtherAtTheSameTime) {
+    std::vector<std::unique_ptr<TablePlayer>> players;
+    std::vector<std::shared_ptr<MatchmakingModel>> searches;
+    for (int i = 0; i < 200; ++i) {
+        players.push_back(std::make_unique<TablePlayer>("player " + std::to_string(i), _service->Address()));
+        const auto& search = searches.emplace_back(players.back()->MakeMatchmaking());
+        search->SetGameMode(GameMode::Online);
+        search->Connect();
+        search->Login();
+    }
+    for (const auto& search : searches) search->FindGame(GameId::Draw);
+    for (const auto& search : searches) ASSERT_TRUE(RunUntil([&] { return search->GameCreationTask().IsCompleted(); }));
+    std::map<std::string, std::string> opponents;
+    for (const auto& search : searches) {
+        EXPECT_FALSE(search->OpponentPlayer().Get().IsBot);
+        opponents[search->MainPlayer().Get().Id] = search->OpponentPlayer().Get().Id;
+    }
+    EXPECT_EQ(opponents.size(), searches.size());
+    for (const auto& [player, opponent] : opponents) EXPECT_EQ(opponents[opponent], player);
+}
+
 TEST_F(OnlineGames, WithoutAnOpponentABotComes) {
     const auto search = _ann.MakeMatchmaking();
     search->SetGameMode(GameMode::Online);

@@ -35,14 +35,25 @@ std::string PhotonApi::CreateNetworkEntityId() {
     return NewUniqueId() + "-" + std::to_string(number);
 }
 
-Task<bool> PhotonApi::Connect(bool online) {
-    if (_client->IsConnectedAndReady()) co_return true;
+std::string PhotonApi::CreateRoomId() const {
+    const auto& server = _client->Server();
+    return CreateNetworkEntityId() + (server == ServerAddress() ? "" : "@" + server.ToString());
+}
+
+std::optional<ServerAddress> PhotonApi::FindOtherServer(const std::string& roomId) const {
+    const size_t at = roomId.rfind('@');
+    if (at == std::string::npos) return std::nullopt;
+    const auto server = ServerAddress::Parse(roomId.substr(at + 1));
+    return server == _client->Server() ? std::nullopt : server;
+}
+
+Task<bool> PhotonApi::Connect(bool online, std::optional<ServerAddress> elsewhere) {
     if (!online) {
-        _client->GoOffline();
+        if (!_client->IsConnectedAndReady()) _client->GoOffline();
         co_return true;
     }
     const std::string version = std::string(PhotonApiVersion) + "|" + _serverVersion;
-    const auto answer = co_await _client->Connect({version, _clientId, _clientSecret});
+    const auto answer = co_await _client->Connect({version, _clientId, _clientSecret, elsewhere});
     const bool nobodyAnswers = answer == RoomAnswer::NoServer || answer == RoomAnswer::TimedOut;
     if (nobodyAnswers) throw std::runtime_error("Connection unavailable");
     co_return answer == RoomAnswer::Done;
@@ -50,7 +61,7 @@ Task<bool> PhotonApi::Connect(bool online) {
 
 PhotonApi::RoomTask PhotonApi::JoinRoom(CreateOrJoinRoomForm form, CancellationToken token) {
     if (!form.Online) co_return std::nullopt;
-    const bool isConnected = co_await Connect(true);
+    const bool isConnected = co_await Connect(true, FindOtherServer(form.RoomId));
     token.ThrowIfCancelled();
     if (!isConnected) co_return std::nullopt;
     const auto answer =
@@ -61,7 +72,7 @@ PhotonApi::RoomTask PhotonApi::JoinRoom(CreateOrJoinRoomForm form, CancellationT
 }
 
 PhotonApi::RoomTask PhotonApi::CreateRoom(CreateOrJoinRoomForm form, CancellationToken token) {
-    const bool isConnected = co_await Connect(form.Online);
+    const bool isConnected = co_await Connect(form.Online, FindOtherServer(form.RoomId));
     token.ThrowIfCancelled();
     if (!isConnected) co_return std::nullopt;
     const auto answer = co_await _client->CreateRoom({.Name = form.RoomId.empty() ? NewUniqueId() : form.RoomId,

@@ -45,8 +45,11 @@ public:
     const ISource<PhotonPlayer>& GetOnPlayerLeftEventObservable() const { return _onPlayerLeft; }
     const ISource<std::vector<PhotonPlayer>>& GetOnRoomPlayersObservable() const { return _onRoomPlayers; }
 
+    // For a room to which a link leads: "ROOM@HOST:PORT", where the server is not the one on the player's own machine.
+    std::string CreateRoomId() const;
+
     // Whether the client is connected afterwards. Throws when nobody answers.
-    Task<bool> Connect(bool online);
+    Task<bool> Connect(bool online, std::optional<ServerAddress> elsewhere = {});
 
     // The room that this client is in afterwards, or none when it was refused. A request whose token is cancelled goes
     // no further and ends with OperationCancelled.
@@ -81,6 +84,7 @@ private:
     void OnPlayerChanged(const RoomPlayer& player) override;
     void OnEvent(const RoomEvent& event) override;
 
+    std::optional<ServerAddress> FindOtherServer(const std::string& roomId) const;
     ServiceConnection GetConnection() const;
     PhotonPlayer MapPlayer(const RoomPlayer& player) const;
 

@@ -56,6 +56,7 @@ public:
     bool IsMaster() const { return _photonApi->IsMasterClient(); }
     std::string GetClientId() const { return _localPlayerData.Id; }
     std::string CreateNetworkEntityId() const { return PhotonApi::CreateNetworkEntityId(); }
+    std::string CreateRoomId() const { return _photonApi->CreateRoomId(); }  // leads there also from other machines
     PhotonPlayer GetLocalPlayer() const { return _localPlayerData; }
     PhotonRoom GetRoom() const { return _roomData.TakeSnapshot(IsMaster()); }
     std::vector<PhotonPlayer> GetCurrentPlayers() const { return _roomData.Players; }

@@ -59,13 +59,16 @@ public:
     const ServerAddress& Address() const { return _address; }
 
     Task<RoomAnswer> Connect(const RoomLogin& login) {
-        if (_state == RoomClientState::Connecting) return _request->Answer.GetTask();
-        if (_state != RoomClientState::Disconnected && !_isOffline) return TaskFromResult(RoomAnswer::Done);
+        const bool isSameServer = login.Elsewhere == _elsewhere;
+        if (_state == RoomClientState::Connecting && isSameServer) return _request->Answer.GetTask();
+        const bool isConnected = _state != RoomClientState::Disconnected && !_isOffline;
+        if (isConnected && isSameServer) return TaskFromResult(RoomAnswer::Done);
         End(RoomAnswer::Abandoned);
+        _elsewhere = login.Elsewhere;
         _login = {login.Version, login.UserId, login.Key};
         CheckLimits(_login);
         _state = RoomClientState::Connecting;
-        _link = std::make_unique<RoomLink>(_io, _address, *this);
+        _link = std::make_unique<RoomLink>(_io, _elsewhere.value_or(_address), *this);
         return StartRequest();
     }
 
@@ -74,8 +77,7 @@ public:
         const bool isNetworkToBlame =
             why == RoomAnswer::NoServer || why == RoomAnswer::LinkLost || why == RoomAnswer::TimedOut;
         if (isNetworkToBlame)
-            WriteLog(LogLevel::Warning,
-                     fmt::format("rooms: no connection to {} port {}", _address.Host, _address.Port));
+            WriteLog(LogLevel::Warning, "rooms: no connection to " + _elsewhere.value_or(_address).ToString());
         EndStay(why);
         _link.reset();
         _state = RoomClientState::Disconnected;
@@ -329,6 +331,7 @@ private:
 
     boost::asio::io_context _io{1};
     ServerAddress _address;
+    std::optional<ServerAddress> _elsewhere;  // where this connection leads, if not there
     std::unique_ptr<RoomLink> _link;
     LoginMessage _login;
     std::string _nickname;

@@ -5,6 +5,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include "base/Task.h"
 #include "platform/rooms/Room.h"
@@ -17,7 +18,8 @@ enum class RoomClientState { Disconnected, Connecting, Ready, EnteringRoom, InRo
 struct RoomLogin {
     std::string Version;  // players of different versions never meet
     std::string UserId;
-    std::string Key;  // a secret that proves the user id to be this player's
+    std::string Key;                              // a secret that proves the user id to be this player's
+    std::optional<ServerAddress> Elsewhere = {};  // another server than the usual one
 };
 
 // Hears what happens to the client; override what matters. A call goes to those who listened when it happened and
@@ -55,7 +57,7 @@ public:
 
     // Every request is answered once, after 4 s at the latest. A new one for a room overtakes an older one, and ends a
     // stay in another room. Whoever makes a room after a vain search for it is led to one made in between.
-    Task<RoomAnswer> Connect(const RoomLogin& login);  // done at once while connected, whatever the login
+    Task<RoomAnswer> Connect(const RoomLogin& login);  // done at once while connected there, whatever the login
     Task<RoomAnswer> CreateRoom(const Room& room);     // open, without the players
     Task<RoomAnswer> JoinRoom(const std::string& name);
     Task<RoomAnswer> JoinRandomRoom(const RoomProperties& expected);  // the oldest room that has all of them

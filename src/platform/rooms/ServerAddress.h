@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 
 namespace Engine {
@@ -10,11 +11,13 @@ struct ServerAddress {
     std::string Host = "127.0.0.1";
     uint16_t Port = 28711;
 
-    // Where it answers requests over HTTP.
-    std::string HttpAddress() const {
-        const bool isOfSixthVersion = Host.find(':') != std::string::npos;
-        return "http://" + (isOfSixthVersion ? "[" + Host + "]" : Host) + ":" + std::to_string(Port);
-    }
+    bool operator==(const ServerAddress&) const = default;
+
+    // As players write it, such as "example.org" or "192.168.0.7:28711". None for what is no such address.
+    static std::optional<ServerAddress> Parse(const std::string& text);
+    std::string ToString() const;
+
+    std::string HttpAddress() const { return "http://" + ToString(); }  // where it answers requests over HTTP
 };
 
 }  // namespace Engine

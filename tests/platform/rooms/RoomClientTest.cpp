@@ -102,7 +102,7 @@ TEST_F(RoomClientTest, AnswersAtOnceWhenThereIsNoServer) {
     EXPECT_EQ(connected.Result(), RoomAnswer::NoServer);
     EXPECT_EQ(joined.Result(), RoomAnswer::NotConnected);
     EXPECT_EQ(_listener.Take(), Calls{"disconnected 3"});
-    EXPECT_TRUE(log.Contains("127.0.0.1 port 1"));
+    EXPECT_TRUE(log.Contains("127.0.0.1:1"));
 }
 
 TEST_F(RoomClientTest, DoesNotWaitForAServerThatSaysNothing) {
