@@ -2,11 +2,23 @@
 
 #include "core/Collections.h"
 #include "core/Log.h"
+#include "core/text/Localization.h"
 #include "domain/profile/AchievementsModel.h"
 #include "repositories/GameStatisticsRepository.h"
 #include "repositories/PlayersRepository.h"
 
 namespace Tavrinomek::Common {
+
+namespace {
+
+// Somebody whom neither this device nor the server can tell about.
+PlayerProfileViewModel Unreachable() {
+    PlayerProfileViewModel nobody;
+    nobody.RegistrationDate = ToText(StringId::App_Label_NoConnection);
+    return nobody;
+}
+
+}  // namespace
 
 PlayerProfileContent::PlayerProfileContent()
     : PlayerProfileContent(std::make_shared<PlayersRepository>(), std::make_shared<GameStatisticsRepository>()) {}
@@ -23,6 +35,7 @@ Task<> PlayerProfileContent::LoadProfile(std::string playerId) {
         } catch (const std::exception& failure) {
             Log::Warning(failure);
         }
+    if (!_profile.HasValue()) _profile.Accept(Unreachable());
 }
 
 Task<> PlayerProfileContent::LoadStatistics(std::string playerId) {

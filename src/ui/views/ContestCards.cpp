@@ -1,6 +1,7 @@
 #include "ui/views/ContestCards.h"
 
 #include "core/text/Localization.h"
+#include "core/time/Dates.h"
 
 namespace Tavrinomek::Common {
 
@@ -28,7 +29,8 @@ void ContestCardView::SetState(const State& state) {
     _emptyViewContent->SetActive(!state.IsLoading && !isParticipating);
     _subtitleInprogress->SetActive(false);
     _subtitleCompleted->SetActive(false);
-    if (state.IsNone) return;
+    const bool hasEnd = !state.IsNone && state.EndDate > ToDateTime(0);
+    if (!hasEnd) return;
     SetCompleted(state.IsCompleted);
     if (state.IsCompleted) return;
     _timerView->SetOnTimerEndsAction([this] { SetCompleted(true); });

@@ -1,6 +1,5 @@
 #include "ui/views/StatisticsViews.h"
 
-#include "core/text/Texts.h"
 #include "ui/views/TimerView.h"
 
 namespace Tavrinomek::Common {
@@ -17,12 +16,11 @@ struct Figure {
 };
 
 // What doesn't find a place is left out, and so are places without a figure.
-void ShowFigures(const std::vector<Handle<GameStatisticItemView>>& places, const std::vector<Figure>& figures,
-                 std::string (*writeName)(StringId) = ToText) {
+void ShowFigures(const std::vector<Handle<GameStatisticItemView>>& places, const std::vector<Figure>& figures) {
     for (size_t i = 0; i < places.size(); ++i) {
         const bool hasFigure = i < figures.size();
         places[i]->Object().SetActive(hasFigure);
-        if (hasFigure) places[i]->SetKeyAndValue(writeName(figures[i].Name), figures[i].Value);
+        if (hasFigure) places[i]->SetKeyAndValue(ToText(figures[i].Name), figures[i].Value);
     }
 }
 
@@ -51,8 +49,7 @@ void PlayerStatisticsOverviewView::SetModel(const std::optional<GameStatisticsVi
     ShowFigures(_sections,
                 {{App_ProfileCard_Header_StatsGames, ToReadableNumber(statistics->GamesPlayed)},
                  {App_ProfileCard_Header_StatsWon, ToReadableNumber(statistics->GamesWon)},
-                 {App_ProfileCard_Header_StatsLost, ToReadableNumber(statistics->GamesLost)}},
-                [](StringId name) { return ToUpper(ToText(name)); });
+                 {App_ProfileCard_Header_StatsLost, ToReadableNumber(statistics->GamesLost)}});
 }
 
 }  // namespace Tavrinomek::Common
