@@ -1,9 +1,9 @@
 #include "presentation/presenters/PlayerContent.h"
 
 #include "core/Collections.h"
-#include "core/Log.h"
 #include "core/text/Localization.h"
 #include "domain/profile/AchievementsModel.h"
+#include "presentation/presenters/CachedThenNew.h"
 #include "repositories/GameStatisticsRepository.h"
 #include "repositories/PlayersRepository.h"
 
@@ -23,45 +23,37 @@ PlayerProfileViewModel Unreachable() {
 PlayerProfileContent::PlayerProfileContent()
     : PlayerProfileContent(std::make_shared<PlayersRepository>(), std::make_shared<GameStatisticsRepository>()) {}
 
-void PlayerProfileContent::Load(const std::string& playerId) {
-    LoadStatistics(playerId).Forget();
-    LoadProfile(playerId).Forget();
-}
-
-Task<> PlayerProfileContent::LoadProfile(std::string playerId) {
-    for (const auto mode : {LoadingMode::Local, LoadingMode::Remote}) try {
-            const auto profile = co_await _playersRepository->GetPlayerProfile(mode, playerId);
-            if (profile) _profile.Accept(PlayerProfileViewModelMapper::Map(*profile));
-        } catch (const std::exception& failure) {
-            Log::Warning(failure);
-        }
+Task<> PlayerProfileContent::Load(std::string playerId) {
+    const auto statistics = CachedThenNew([=, this](LoadingMode mode) { return LoadStatistics(mode, playerId); });
+    co_await CachedThenNew([=, this](LoadingMode mode) { return LoadProfile(mode, playerId); });
     if (!_profile.HasValue()) _profile.Accept(Unreachable());
+    co_await statistics;
 }
 
-Task<> PlayerProfileContent::LoadStatistics(std::string playerId) {
-    for (const auto mode : {LoadingMode::Local, LoadingMode::Remote}) try {
-            const auto all = co_await _statisticsRepository->GetGameStatistics(mode, playerId);
-            const auto known = Filter(all, [](const GameStatistics& statistics) {
-                return statistics.StatisticsType != GameStatisticsType::None;
-            });
-            _statistics.Accept(MapTo(known, GameStatisticsViewModelMapper::Map));
-        } catch (const std::exception& failure) {
-            Log::Warning(failure);
-        }
+Task<> PlayerProfileContent::LoadProfile(LoadingMode loadingMode, std::string playerId) {
+    const auto profile = co_await _playersRepository->GetPlayerProfile(loadingMode, std::move(playerId));
+    if (profile) _profile.Accept(PlayerProfileViewModelMapper::Map(*profile));
+}
+
+Task<> PlayerProfileContent::LoadStatistics(LoadingMode loadingMode, std::string playerId) {
+    const auto all = co_await _statisticsRepository->GetGameStatistics(loadingMode, std::move(playerId));
+    const auto known = Filter(
+        all, [](const GameStatistics& statistics) { return statistics.StatisticsType != GameStatisticsType::None; });
+    _statistics.Accept(MapTo(known, GameStatisticsViewModelMapper::Map));
 }
 
 AchievementsContent::AchievementsContent() : AchievementsContent(std::make_shared<AchievementsModel>()) {}
 
 Task<> AchievementsContent::Load(std::string playerId) {
-    for (const auto mode : {LoadingMode::Local, LoadingMode::Remote}) try {
-            const auto achievements = co_await _model->GetAchievements(mode, playerId);
-            if (achievements.empty()) continue;
-            _state.Set(ContentState::Available);
-            _achievements.Accept(MapTo(achievements, AchievementViewModelMapper::Map));
-        } catch (const std::exception& failure) {
-            Log::Warning(failure);
-        }
+    co_await CachedThenNew([=, this](LoadingMode mode) { return LoadAchievements(mode, playerId); });
     if (!_achievements.HasValue()) _state.Set(ContentState::Empty);
+}
+
+Task<> AchievementsContent::LoadAchievements(LoadingMode loadingMode, std::string playerId) {
+    const auto achievements = co_await _model->GetAchievements(loadingMode, std::move(playerId));
+    if (achievements.empty()) co_return;
+    _state.Set(ContentState::Available);
+    _achievements.Accept(MapTo(achievements, AchievementViewModelMapper::Map));
 }
 
 }  // namespace Tavrinomek::Common

@@ -30,14 +30,14 @@ public:
                          std::shared_ptr<IGameStatisticsRepository> statistics)
         : _playersRepository(std::move(players)), _statisticsRepository(std::move(statistics)) {}
 
-    void Load(const std::string& playerId);  // empty: the one who plays here
+    Task<> Load(std::string playerId);  // empty: the one who plays here
 
     const ISource<PlayerProfileViewModel>& Profile() const { return _profile; }
     const ISource<std::vector<GameStatisticsViewModel>>& Statistics() const { return _statistics; }
 
 private:
-    Task<> LoadProfile(std::string playerId);
-    Task<> LoadStatistics(std::string playerId);
+    Task<> LoadProfile(LoadingMode loadingMode, std::string playerId);
+    Task<> LoadStatistics(LoadingMode loadingMode, std::string playerId);
 
     const std::shared_ptr<IPlayersRepository> _playersRepository;
     const std::shared_ptr<IGameStatisticsRepository> _statisticsRepository;
@@ -56,6 +56,8 @@ public:
     const ISource<ContentState>& State() const { return _state; }
 
 private:
+    Task<> LoadAchievements(LoadingMode loadingMode, std::string playerId);
+
     const std::shared_ptr<AchievementsModel> _model;
     DataSource<std::vector<AchievementViewModel>> _achievements;
     BehaviorProperty<ContentState> _state{ContentState::Loading};

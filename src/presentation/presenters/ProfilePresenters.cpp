@@ -1,8 +1,8 @@
 #include "presentation/presenters/ProfilePresenters.h"
 
-#include "core/Log.h"
 #include "domain/analytics/EventFunctions.h"
 #include "domain/profile/LeaguesModel.h"
+#include "presentation/presenters/CachedThenNew.h"
 #include "repositories/ApplicationInfoRepository.h"
 
 namespace Tavrinomek::Common {
@@ -19,19 +19,15 @@ void MyProfileFragmentPresenter::OnAttachView() {
 
 void MyProfileFragmentPresenter::TrackMyProfileFragmentOpen() { MyProfileFragmentOpenHandlerFunction().Execute(); }
 
-void MyProfileFragmentPresenter::LoadData() {
-    _models.Player->Load("");
-    LoadLeague().Forget();
-}
-
-Task<> MyProfileFragmentPresenter::LoadLeague() {
-    for (const auto mode : {LoadingMode::Local, LoadingMode::Remote}) try {
-            _playerLeague.Set(PlayerLeagueViewModelMapper::Map(co_await _models.Leagues->GetPlayerLeagueInfo(mode)));
-        } catch (const std::exception& failure) {
-            Log::Warning(failure);
-        }
+Task<> MyProfileFragmentPresenter::LoadData() {
+    _models.Player->Load("").Forget();
+    co_await CachedThenNew([this](LoadingMode mode) { return LoadLeague(mode); });
     const bool isUnknown = !_playerLeague.Get();
     if (isUnknown) _playerLeague.Set(PlayerLeagueViewModel());
+}
+
+Task<> MyProfileFragmentPresenter::LoadLeague(LoadingMode loadingMode) {
+    _playerLeague.Set(PlayerLeagueViewModelMapper::Map(co_await _models.Leagues->GetPlayerLeagueInfo(loadingMode)));
 }
 
 void MyProfileFragmentPresenter::OnBtnInfoClick() {
@@ -51,7 +47,7 @@ void ProfileDialogPresenter::OnAttachView() {
 void ProfileDialogPresenter::TrackProfileDialogOpen() { ProfileDialogOpenHandlerFunction().Execute(); }
 
 void ProfileDialogPresenter::LoadData(const std::string& playerId) {
-    _models.Player->Load(playerId);
+    _models.Player->Load(playerId).Forget();
     _models.Achievements->Load(playerId).Forget();
 }
 

@@ -31,7 +31,7 @@ public:
     explicit MyProfileFragmentPresenter(Models models) : _models(std::move(models)) {}
 
     void TrackMyProfileFragmentOpen();
-    void LoadData();
+    Task<> LoadData();
 
     void OnBtnBackClick() { Tell(&IMyProfileFragmentView::GoBack); }
     void OnBtnInfoClick();
@@ -40,7 +40,7 @@ public:
 
 private:
     void OnAttachView() override;
-    Task<> LoadLeague();
+    Task<> LoadLeague(LoadingMode loadingMode);
 
     const Models _models;
     BehaviorProperty<std::optional<PlayerLeagueViewModel>> _playerLeague{std::nullopt};

@@ -46,10 +46,9 @@ void GameStatisticsSectionView::SetModel(const std::optional<GameStatisticsViewM
 void PlayerStatisticsOverviewView::SetModel(const std::optional<GameStatisticsViewModel>& statistics) {
     if (!statistics) return;
     using enum StringId;
-    ShowFigures(_sections,
-                {{App_ProfileCard_Header_StatsGames, ToReadableNumber(statistics->GamesPlayed)},
-                 {App_ProfileCard_Header_StatsWon, ToReadableNumber(statistics->GamesWon)},
-                 {App_ProfileCard_Header_StatsLost, ToReadableNumber(statistics->GamesLost)}});
+    ShowFigures(_sections, {{App_ProfileCard_Header_StatsGames, ToReadableNumber(statistics->GamesPlayed)},
+                            {App_ProfileCard_Header_StatsWon, ToReadableNumber(statistics->GamesWon)},
+                            {App_ProfileCard_Header_StatsLost, ToReadableNumber(statistics->GamesLost)}});
 }
 
 }  // namespace Tavrinomek::Common
