@@ -27,8 +27,7 @@ void InventoryFragmentScene::BindView() {
 
 void InventoryFragmentScene::OnChildHierarchyChanged(const SceneNodes& children) {
     const auto page = std::ranges::find_if(children, [](const auto& node) { return !node->IsDialog; });
-    if (page != children.end())
-        Presenter().OnOpenInventoryPage(FindValue(InventoryPageEndpoints, (*page)->Endpoint()));
+    if (page != children.end()) Presenter().OnOpenInventoryPage(FindValue(InventoryPageEndpoints, (*page)->Endpoint()));
 }
 
 void InventoryFragmentScene::NavigateTo(InventoryPage page) {

@@ -1,5 +1,5 @@
-// The small games by which players get chips. They are offered in the shop, in a dialog of the menu, and in a dialog that
-// other screens open when chips are missing.
+// The small games by which players get chips. They are offered in the shop, in a dialog of the menu, and in a dialog
+// that other screens open when chips are missing.
 #pragma once
 
 #include <optional>
