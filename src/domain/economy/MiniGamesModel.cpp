@@ -35,7 +35,6 @@ Task<> MiniGamesModel::LoadMiniGames(LoadingMode loadingMode) {
     co_await load.Settled();
     if (load.IsCompletedSuccessfully()) _miniGames.Set(load.Result());
     _loadingState.Set(_miniGames.Get().empty() ? OperationState::None : OperationState::Completed);
-    if (load.IsFaulted()) Log::Error(load.Failure());
     load.Result();
 }
 
