@@ -2,10 +2,12 @@
 
 #include "platform/scene/Fields.h"
 #include "presentation/IDominoesNavigator.h"
+#include "ui/views/ContestCards.h"
 
 namespace Tavrinomek::Common {
 
 ENGINE_COMPONENT(LeagueFragmentScene)
+ENGINE_COMPONENT(LeagueTourneyFragmentScene)
 
 void LeagueFragmentScene::OnCreateScene() {
     RankingScene::OnCreateScene();
@@ -30,5 +32,26 @@ void LeagueFragmentScene::ScrollToPlayerLeague(int position, bool smoothScroll) 
 }
 void LeagueFragmentScene::OpenHelp(const std::string& info) { Navigator().OpenInfoDialg(info); }
 void LeagueFragmentScene::GoBack() { Navigator().GoBackOrDefault(); }
+
+void LeagueTourneyFragmentScene::OnCreateScene() {
+    RankingScene::OnCreateScene();
+    Presenter().AttachView(this);
+    Presenter().LoadData().Forget();
+    Presenter().TrackLeagueTourneyFragmentOpen();
+}
+
+void LeagueTourneyFragmentScene::BindView() {
+    RankingScene::BindView();
+    _btnBack->OnClickListener = [this] { Presenter().OnBackClick(); };
+    _btnInfo->OnClickListener = [this] { Presenter().OnInfoClick(); };
+    _leagueCardView->OnClickListener = [this] { Presenter().OnLeagueCardClick(); };
+}
+
+void LeagueTourneyFragmentScene::SetLeague(const std::optional<PlayerLeagueViewModel>& league) {
+    _leagueCardView->SetModel(league, !league);
+}
+void LeagueTourneyFragmentScene::OpenLeague() { Navigator().OpenMainMenu(MainMenuPage::League, false); }
+void LeagueTourneyFragmentScene::OpenHelp(const std::string& info) { Navigator().OpenInfoDialg(info); }
+void LeagueTourneyFragmentScene::GoBack() { Navigator().GoBackOrDefault(); }
 
 }  // namespace Tavrinomek::Common

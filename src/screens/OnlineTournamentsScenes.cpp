@@ -14,7 +14,7 @@ ENGINE_COMPONENT(OnlineTournamentsPageFragmentScene)
 void OnlineTournamentsFragmentScene::OnCreateScene() {
     DominoesFragmentScene::OnCreateScene();
     Presenter().AttachView(this);
-    Presenter().LoadData().Forget();
+    Presenter().LoadData();
 }
 
 void OnlineTournamentsFragmentScene::BindView() {

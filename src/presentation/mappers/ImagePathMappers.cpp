@@ -13,7 +13,8 @@ constexpr Word<DivisionType> DivisionPictures[] = {{DivisionType::Gold, "Art/Gem
                                                    {DivisionType::Sapphire, "Art/GemSapphire"}};
 
 std::string FindPicture(const std::string& rootFolder, const std::string& path) {
-    return ResourcesPathMapper::IsWebImage(path) ? path : ResourcesPathMapper::GetResourcesPath(rootFolder, path);
+    const bool isWhole = path.empty() || ResourcesPathMapper::IsWebImage(path);
+    return isWhole ? path : ResourcesPathMapper::GetResourcesPath(rootFolder, path);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "domain/analytics/EventFunctions.h"
 #include "domain/profile/LeaguesModel.h"
+#include "presentation/presenters/PlayerLeagueCard.h"
 #include "repositories/ApplicationInfoRepository.h"
 
 namespace Tavrinomek::Common {
@@ -34,6 +35,24 @@ void LeagueFragmentPresenter::ShowLeagues(const PlayerLeagueInfo& playerLeague, 
     });
     _leagues.Accept(leagues);
     Tell(&ILeagueFragmentView::ScrollToPlayerLeague, std::max(own, 0), own >= 0 && loadingMode == LoadingMode::Remote);
+}
+
+LeagueTourneyFragmentPresenter::LeagueTourneyFragmentPresenter()
+    : LeagueTourneyFragmentPresenter(std::make_shared<TournamentsRepository>(), std::make_shared<PlayerLeagueCard>(),
+                                     std::make_shared<ApplicationInfoRepository>()) {}
+
+void LeagueTourneyFragmentPresenter::OnAttachView() {
+    TournamentRankingPresenter::OnAttachView();
+    Show(_leagueCard->League(), &ILeagueTourneyFragmentView::SetLeague);
+    _leagueCard->Load().Forget();
+}
+
+void LeagueTourneyFragmentPresenter::TrackLeagueTourneyFragmentOpen() {
+    LeagueTourneyFragmentOpenHandlerFunction().Execute();
+}
+
+void LeagueTourneyFragmentPresenter::OnInfoClick() {
+    Tell(&ILeagueTourneyFragmentView::OpenHelp, _info->GetLeagueTurneyInfo());
 }
 
 }  // namespace Tavrinomek::Common

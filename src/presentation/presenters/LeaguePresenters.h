@@ -8,6 +8,7 @@ namespace Tavrinomek::Common {
 
 class IApplicationInfoRepository;
 class LeaguesModel;
+class PlayerLeagueCard;
 
 class ILeagueFragmentView : public IRankingView<LeagueRecyclerItemViewModel> {
 public:
@@ -35,6 +36,37 @@ private:
     const std::shared_ptr<LeaguesModel> _leaguesModel;
     const std::shared_ptr<IApplicationInfoRepository> _info;
     DataSource<std::vector<PlayerLeagueOverviewViewModel>> _leagues;
+};
+
+class ILeagueTourneyFragmentView : public IRankingView<TournamentPlayerViewModel> {
+public:
+    virtual void SetLeague(const std::optional<PlayerLeagueViewModel>& league) = 0;  // none: it is on its way
+    virtual void OpenLeague() = 0;
+    virtual void OpenHelp(const std::string& info) = 0;
+    virtual void GoBack() = 0;
+};
+
+class LeagueTourneyFragmentPresenter final : public TournamentRankingPresenter<ILeagueTourneyFragmentView> {
+public:
+    LeagueTourneyFragmentPresenter();
+    LeagueTourneyFragmentPresenter(std::shared_ptr<ITournamentsRepository> tournaments,
+                                   std::shared_ptr<PlayerLeagueCard> leagueCard,
+                                   std::shared_ptr<IApplicationInfoRepository> info)
+        : TournamentRankingPresenter(std::move(tournaments)),
+          _leagueCard(std::move(leagueCard)),
+          _info(std::move(info)) {}
+
+    void TrackLeagueTourneyFragmentOpen();
+    void OnBackClick() { Tell(&ILeagueTourneyFragmentView::GoBack); }
+    void OnInfoClick();
+    void OnLeagueCardClick() { Tell(&ILeagueTourneyFragmentView::OpenLeague); }
+
+private:
+    void OnAttachView() override;
+    Task<> Load(LoadingMode loadingMode) override { return LoadTournament(TournamentClass::League, loadingMode); }
+
+    const std::shared_ptr<PlayerLeagueCard> _leagueCard;
+    const std::shared_ptr<IApplicationInfoRepository> _info;
 };
 
 }  // namespace Tavrinomek::Common

@@ -2,30 +2,25 @@
 
 #include "domain/menu/DominoesGamesModel.h"
 #include "domain/menu/StartGameModel.h"
-#include "domain/profile/LeaguesModel.h"
 #include "presentation/PageEndpoints.h"
+#include "presentation/presenters/PlayerLeagueCard.h"
 #include "repositories/ApplicationInfoRepository.h"
 #include "storage/stores/PlayerPrefsRepository.h"
 
 namespace Tavrinomek::Common {
 
 OnlineTournamentsFragmentPresenter::OnlineTournamentsFragmentPresenter()
-    : OnlineTournamentsFragmentPresenter(std::make_shared<LeaguesModel>(),
+    : OnlineTournamentsFragmentPresenter(std::make_shared<PlayerLeagueCard>(),
                                          std::make_shared<ApplicationInfoRepository>()) {}
 
 void OnlineTournamentsFragmentPresenter::OnAttachView() {
-    Show(_league, &IOnlineTournamentsFragmentView::SetLeague);
+    Show(_leagueCard->League(), &IOnlineTournamentsFragmentView::SetLeague);
     Show(_activePage, &IOnlineTournamentsFragmentView::SetActiveTournamentsPage);
 }
 
-Task<> OnlineTournamentsFragmentPresenter::LoadData() {
+void OnlineTournamentsFragmentPresenter::LoadData() {
     OnTabClick(FindValue(OnlineTournamentsPageEndpoints, PlayerPrefsRepository().OpenedOnlineTournamentsPage.Get()));
-    co_await CachedThenNew([this](LoadingMode loadingMode) { return LoadLeague(loadingMode); });
-    if (!_league.Get()) _league.Set(PlayerLeagueViewModel());
-}
-
-Task<> OnlineTournamentsFragmentPresenter::LoadLeague(LoadingMode loadingMode) {
-    _league.Set(PlayerLeagueViewModelMapper::Map(co_await _leagues->GetPlayerLeagueInfo(loadingMode)));
+    _leagueCard->Load().Forget();
 }
 
 void OnlineTournamentsFragmentPresenter::OnOpenTournamentsPage(OnlineTournamentsPage page) {

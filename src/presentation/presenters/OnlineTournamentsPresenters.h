@@ -10,7 +10,7 @@ namespace Tavrinomek::Common {
 class DominoesGamesModel;
 class IApplicationInfoRepository;
 class IStartGameModel;
-class LeaguesModel;
+class PlayerLeagueCard;
 
 class IOnlineTournamentsFragmentView : public IView {
 public:
@@ -25,11 +25,11 @@ public:
 class OnlineTournamentsFragmentPresenter final : public Presenter<IOnlineTournamentsFragmentView> {
 public:
     OnlineTournamentsFragmentPresenter();
-    OnlineTournamentsFragmentPresenter(std::shared_ptr<LeaguesModel> leagues,
+    OnlineTournamentsFragmentPresenter(std::shared_ptr<PlayerLeagueCard> leagueCard,
                                        std::shared_ptr<IApplicationInfoRepository> info)
-        : _leagues(std::move(leagues)), _info(std::move(info)) {}
+        : _leagueCard(std::move(leagueCard)), _info(std::move(info)) {}
 
-    Task<> LoadData();  // opens the tab that was open last
+    void LoadData();  // opens the tab that was open last
     void OnOpenTournamentsPage(OnlineTournamentsPage page);
 
     void OnTabClick(OnlineTournamentsPage page) { Tell(&IOnlineTournamentsFragmentView::NavigateTo, page); }
@@ -39,11 +39,9 @@ public:
 
 private:
     void OnAttachView() override;
-    Task<> LoadLeague(LoadingMode loadingMode);
 
-    const std::shared_ptr<LeaguesModel> _leagues;
+    const std::shared_ptr<PlayerLeagueCard> _leagueCard;
     const std::shared_ptr<IApplicationInfoRepository> _info;
-    BehaviorProperty<std::optional<PlayerLeagueViewModel>> _league{std::nullopt};
     DataSource<OnlineTournamentsPage> _activePage;
 };
 

@@ -48,13 +48,11 @@ void LeagueRecyclerItemView::SetModel(const LeagueRecyclerItemViewModel& item) {
         _leaguePlayer->SetModel(*item.LeaguePlayer);
 }
 
-// An empty place keeps its number.
 void LaurelAvatarView::SetModel(const std::optional<TournamentPlayerViewModel>& player) {
     _canvasGroup->SetOpacity(player ? 1 : 0.6f);
     _avatarView->SetImage(player ? player->Avatar : "");
     _nameText->SetText(player ? player->Name : "");
     _scoreText->SetText(player ? ToReadableNumber(player->Score) : "");
-    if (player) _positionText->SetText(ToReadableNumber(player->Position));
 }
 
 void PlayerLeagueAlbumItemView::SetModel(const PlayerLeagueOverviewViewModel& league) {

@@ -94,7 +94,7 @@ private:
     BOOST_DESCRIBE_CLASS(LeagueRecyclerItemView, (View), (), (), (_leaguePlayer, _leagueZoneHeader))
 };
 
-// One of the first three, or their empty place.
+// One of the first three, or their empty place. Its file shows which place it is.
 class LaurelAvatarView : public AbstractButton {
 public:
     void SetModel(const std::optional<TournamentPlayerViewModel>& player);
@@ -103,11 +103,9 @@ private:
     Handle<Label> _nameText;
     Handle<AvatarView> _avatarView;
     Handle<Label> _scoreText;
-    Handle<Label> _positionText;
     Handle<CanvasGroup> _canvasGroup;
 
-    BOOST_DESCRIBE_CLASS(LaurelAvatarView, (AbstractButton), (), (),
-                         (_nameText, _avatarView, _scoreText, _positionText, _canvasGroup))
+    BOOST_DESCRIBE_CLASS(LaurelAvatarView, (AbstractButton), (), (), (_nameText, _avatarView, _scoreText, _canvasGroup))
 };
 
 // A league in the album of all leagues, joined to its neighbours.

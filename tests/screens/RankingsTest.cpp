@@ -1,0 +1,81 @@
+#include "base/Log.h"
+#include "core/text/Localization.h"
+#include "tests/screens/RankedPlayers.h"
+#include "tests/screens/ScreenPlayer.h"
+
+namespace Tavrinomek::Common {
+namespace {
+
+struct Rankings : testing::Test {
+    RankedPlayers Players;
+    const std::shared_ptr<FakeCloud> Cloud = std::make_shared<FakeCloud>();
+    const LogCapture Log;
+
+    void StartGame(ScreenPlayer& player) {
+        Scenes::Instance().Load("Launcher");
+        ASSERT_TRUE(player.WaitUntil([&] { return player.Sees("Tourneys"); }, 30));
+        Players.Join(Cloud);
+    }
+    bool IsOpen(const std::string& scene) const {
+        for (const auto* root : Scenes::Instance().Roots())
+            if (root->Scene().Name() == scene) return true;
+        return false;
+    }
+    void OpenLeaderboard(ScreenPlayer& player) const { player.Tap(Vector2{320, 836}); }
+};
+
+TEST_F(Rankings, LeadThePlayerToTheirOwnRow) {
+    Players = {.Count = 1000, .Own = 500};
+    ScreenPlayer player;
+    StartGame(player);
+    player.Tap("Tourneys");
+    EXPECT_TRUE(player.WaitUntil([&] { return player.Sees("Johanna") && player.Sees("Player 501"); }));
+    player.Tap("Amethyst");  // the card of the player's league
+    EXPECT_TRUE(player.WaitUntil([&] { return player.Sees("Amethyst: Tier 3"); }));
+}
+
+TEST_F(Rankings, OfTournamentsOpenWithTheTabThatWasOpenLast) {
+    ScreenPlayer player;
+    StartGame(player);
+    player.Tap("Tourneys");
+    player.Tap("Draw");
+    player.Wait(1);
+    player.Tap("Home");
+    player.Tap("Tourneys");
+    player.Wait(1);
+    EXPECT_TRUE(IsOpen("OnlineTournamentsPageDrawFragment"));
+}
+
+// What was seen before is there without a connection, and what wasn't says so.
+TEST_F(Rankings, AreThereOfflineAfterTheFirstVisit) {
+    ScreenPlayer player;
+    StartGame(player);
+    OpenLeaderboard(player);
+    ASSERT_TRUE(player.WaitUntil([&] { return player.Sees("Player 11"); }));
+    Cloud->Answers.clear();
+    player.Tap("Home");
+    player.Wait(1);
+    OpenLeaderboard(player);
+    EXPECT_TRUE(player.WaitUntil([&] { return player.Sees("Player 11"); }));
+    player.Tap("All time");
+    EXPECT_TRUE(player.WaitUntil([&] { return player.Sees(ToText(StringId::App_Label_NothingHere)); }));
+}
+
+// The cache sends the list to a row that the server's list no longer has.
+TEST_F(Rankings, MayBecomeShorterWhileTheyOpen) {
+    Players = {.Count = 100, .Own = 90};
+    ScreenPlayer player;
+    StartGame(player);
+    OpenLeaderboard(player);
+    ASSERT_TRUE(player.WaitUntil([&] { return player.Sees("Johanna"); }));
+    player.Tap("Home");
+    player.Wait(1);
+    RankedPlayers{.Count = 3, .Own = 2}.AnswerBy(*Cloud);
+    OpenLeaderboard(player);
+    player.Wait(1);
+    EXPECT_TRUE(player.Sees("Player 3"));
+    EXPECT_EQ(Log.Count(LogLevel::Error), 0);
+}
+
+}  // namespace
+}  // namespace Tavrinomek::Common
