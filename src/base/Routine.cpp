@@ -142,18 +142,30 @@ Wait Wait::EndOfFrame() {
     return wait;
 }
 
+namespace {
+
+// The time runs from the first question on, which is when a routine comes to wait.
+template <class Now>
+std::function<bool()> HasPassed(float seconds, Now now) {
+    struct Beginning {
+        int64_t Frame;
+        double Time;
+    };
+    return [seconds, now, since = std::optional<Beginning>()]() mutable {
+        const int64_t frame = FrameLoop::Instance().FrameCount();
+        if (!since) since = {frame, now()};
+        return frame > since->Frame && now() >= since->Time + seconds - 1e-6;
+    };
+}
+
+}  // namespace
+
 Wait Wait::Seconds(float seconds) {
-    const double due = Clock::Instance().SinceStart() + seconds - 1e-6;
-    return Until([due, started = FrameLoop::Instance().FrameCount()] {
-        return FrameLoop::Instance().FrameCount() > started && Clock::Instance().SinceStart() >= due;
-    });
+    return Until(HasPassed(seconds, [] { return Clock::Instance().SinceStart(); }));
 }
 
 Wait Wait::RealSeconds(float seconds) {
-    const double due = Clock::Instance().RealSinceStart() + seconds - 1e-6;
-    return Until([due, started = FrameLoop::Instance().FrameCount()] {
-        return FrameLoop::Instance().FrameCount() > started && Clock::Instance().RealSinceStart() >= due;
-    });
+    return Until(HasPassed(seconds, [] { return Clock::Instance().RealSinceStart(); }));
 }
 
 Wait Wait::Until(std::function<bool()> condition) {

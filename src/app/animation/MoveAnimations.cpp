@@ -45,12 +45,12 @@ void TweenAnimation::OnAnimationUpdate(float progress) {
     const auto positionOf = [](const auto& transform, Vector3 position) {
         return transform ? transform->Rect().WorldPosition() + position : position;
     };
-    const Vector3 start = OverrideStartPosition ? positionOf(StartPositionTransform, StartPosition) : _startPosition;
-    const Vector3 current = CurrentPosition();
+    Vector3 start = OverrideStartPosition ? positionOf(StartPositionTransform, StartPosition) : _startPosition;
     Vector3 end = positionOf(EndPositionTransform, EndPosition);
-    if (Constraints.IgnoreX) end.X = current.X;
-    if (Constraints.IgnoreY) end.Y = current.Y;
-    if (Constraints.IgnoreZ) end.Z = current.Z;
+    const Vector3 current = CurrentPosition();
+    if (Constraints.IgnoreX) start.X = end.X = current.X;
+    if (Constraints.IgnoreY) start.Y = end.Y = current.Y;
+    if (Constraints.IgnoreZ) start.Z = end.Z = current.Z;
     const Vector3 position = Lerp(start, end, progress);
     if (IsGlobal())
         _target->Rect().SetWorldPosition(position);

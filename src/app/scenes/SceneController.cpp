@@ -76,7 +76,8 @@ void SceneController::OnDestroy() {
 
 void SceneController::HandleBackButton() {
     const auto top = _sceneManager->GetTopNode();
-    if (!top || top == _node) Call("OnBackButtonPressed", &SceneController::OnBackButtonPressed);
+    const bool isMeant = !top || (top == _node && !_node->IsLeaving());  // nobody hears it while the top scene leaves
+    if (isMeant) Call("OnBackButtonPressed", &SceneController::OnBackButtonPressed);
 }
 
 }  // namespace Tavrinomek::Core

@@ -67,7 +67,14 @@ protected:
     virtual void OnChildHierarchyChanged(const SceneNodes& /*children*/) {}
     virtual void OnDialogResult(SceneController& /*dialog*/) {}
 
-    void SetSceneResult(std::any result) { _result = std::move(result); }
+    // A text of any kind is read as a std::string.
+    template <class T>
+    void SetSceneResult(T result) {
+        if constexpr (std::is_convertible_v<T, std::string_view>)
+            _result = std::string(std::string_view(result));
+        else
+            _result = std::move(result);
+    }
 
 private:
     friend class SceneManager;

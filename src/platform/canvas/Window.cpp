@@ -1,5 +1,7 @@
 #include "platform/canvas/Window.h"
 
+#include <sstream>
+
 #include <SDL.h>
 
 #include "base/Clock.h"
@@ -10,6 +12,7 @@
 #include "platform/canvas/Drawings.h"
 #include "platform/canvas/InputEvents.h"
 #include "platform/canvas/MemoryPainter.h"
+#include "platform/device/Preferences.h"
 #include "platform/scene/Scenes.h"
 
 namespace Engine {
@@ -77,12 +80,39 @@ bool IsInvisible() {
     return driver && std::string_view(driver) == "offscreen" && !std::getenv("SDL_VIDEODRIVER");
 }
 
-Vector2 UsualSize() {
+SDL_Rect InTheMiddle(Vector2 size) {
+    return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(size.X), int(size.Y)};
+}
+
+SDL_Rect UsualPlace() {
     constexpr Vector2 Size{540, 960};
     constexpr float TitleBar = 40;
     SDL_Rect room;
-    if (SDL_GetDisplayUsableBounds(0, &room) != 0) return Size;
-    return Size * std::min({1.0f, float(room.w) / Size.X, (float(room.h) - TitleBar) / Size.Y});
+    if (SDL_GetDisplayUsableBounds(0, &room) != 0) return InTheMiddle(Size);
+    return InTheMiddle(Size * std::min({1.0f, float(room.w) / Size.X, (float(room.h) - TitleBar) / Size.Y}));
+}
+
+constexpr const char* PlaceKey = "window";
+
+void KeepPlace(SDL_Window* window) {
+    SDL_Rect place;
+    SDL_GetWindowPosition(window, &place.x, &place.y);
+    SDL_GetWindowSize(window, &place.w, &place.h);
+    Preferences::Instance().SetText(PlaceKey, fmt::format("{} {} {} {}", place.x, place.y, place.w, place.h));
+}
+
+// The place of the last time, unless the screen that it was on is gone.
+std::optional<SDL_Rect> KeptPlace() {
+    SDL_Rect place{};
+    std::istringstream kept(Preferences::Instance().GetText(PlaceKey));
+    if (!(kept >> place.x >> place.y >> place.w >> place.h)) return {};
+    for (int screen = 0; screen < SDL_GetNumVideoDisplays(); ++screen) {
+        SDL_Rect room;
+        SDL_Rect seen;
+        if (SDL_GetDisplayUsableBounds(screen, &room) != 0 || !SDL_IntersectRect(&place, &room, &seen)) continue;
+        if (seen.w > place.w / 2 && seen.h > place.h / 2) return place;
+    }
+    return {};
 }
 
 }  // namespace
@@ -114,6 +144,7 @@ struct Window::Opened {
     std::vector<std::optional<SDL_FingerID>> Fingers;  // by the number that the game knows them by
     bool HasFocus = true;
     bool IsClosing = false;
+    bool KeepsPlace = false;
     RealClock::time_point NextFrame = RealClock::now();
 };
 
@@ -145,7 +176,9 @@ void Window::Run() {
         FrameLoop::Instance().RunFrame(std::chrono::duration<double>(now - last).count());
         last = now;
     }
-    if (_opened) _opened->SetHasFocus(false);
+    if (!_opened) return;
+    if (_opened->KeepsPlace) KeepPlace(_opened->Frame);
+    _opened->SetHasFocus(false);
 }
 
 void Window::Close() {
@@ -178,11 +211,12 @@ Window::Opened::Opened(const std::string& title, std::optional<Vector2> told) {
     SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 || IsInvisible())
-        throw std::runtime_error(std::string("there is no screen for a window: ") + SDL_GetError());
-    const Vector2 size = told.value_or(UsualSize());
+        throw std::runtime_error("There is no screen for the game's window: start the game on a desktop.");
+    const SDL_Rect place = told ? InTheMiddle(*told) : KeptPlace().value_or(UsualPlace());
+    KeepsPlace = !told;
     const auto open = [&](uint32_t kind) {
-        Frame = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(size.X),
-                                 int(size.Y), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | kind);
+        Frame = SDL_CreateWindow(title.c_str(), place.x, place.y, place.w, place.h,
+                                 SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | kind);
         if (!Frame) throw std::runtime_error(std::string("can't open a window: ") + SDL_GetError());
     };
     const auto takeCard = [&] {

@@ -15,8 +15,8 @@ public:
     Window();
     ~Window();
 
-    // As large as told, or 540 x 960, and smaller where the desktop has no room for that. Throws when there is no
-    // screen.
+    // As large as told; else where it was closed the last time. At first it is 540 x 960, or smaller where the desktop
+    // has no room for that. Throws when there is no screen.
     void Open(const std::string& title, std::optional<Vector2> size = {});
 
     // Runs frames until the window is closed. Closing it first takes the focus from the game; so does hiding it, but
