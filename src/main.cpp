@@ -13,6 +13,7 @@
 #include "platform/input/Keyboard.h"
 #include "platform/input/Pointer.h"
 #include "platform/rooms/RoomClient.h"
+#include "platform/scene/Resources.h"
 #include "platform/scene/Scenes.h"
 #include "server/Server.h"
 #include "server/cloud/CloudFunctions.h"
@@ -22,16 +23,18 @@ namespace {
 using Tavrinomek::Common::Server;
 
 constexpr std::string_view Usage =
-    "dominoes [--data FOLDER] [--server ADDRESS] [--headless SECONDS] [LINK]\n"
+    "dominoes [--data FOLDER] [--server ADDRESS] [--headless SECONDS] [--scene NAME] [LINK]\n"
     "  --data FOLDER       keeps the player's files there; a second player on this machine needs another folder\n"
     "  --server ADDRESS    plays on that server, such as 192.168.0.7 or example.org:28711; else on this machine\n"
     "  --headless SECONDS  runs for so long without a window, and without the player's files unless they are named\n"
+    "  --scene NAME        shows assets/scenes/NAME.xml, and again whenever that file is saved\n"
     "  LINK                an invitation from a friend; a game that runs already takes it over\n";
 
 struct Options {
     std::string DataFolder;
     std::optional<Engine::ServerAddress> Server;
     double HeadlessSeconds = 0;
+    std::string Scene = "Launcher";
     std::string Link;
 };
 
@@ -39,6 +42,7 @@ Options ReadOptions(int argc, char** argv) {
     const option known[] = {{"data", required_argument, nullptr, 'd'},
                             {"server", required_argument, nullptr, 's'},
                             {"headless", required_argument, nullptr, 'h'},
+                            {"scene", required_argument, nullptr, 'n'},
                             {}};
     Options options;
     for (int name; (name = getopt_long(argc, argv, "", known, nullptr)) != -1;) {
@@ -49,6 +53,7 @@ Options ReadOptions(int argc, char** argv) {
                 if (!options.Server) throw std::invalid_argument("no address of a server");
                 break;
             case 'h': options.HeadlessSeconds = std::stod(optarg); break;
+            case 'n': options.Scene = optarg; break;
             default: throw std::invalid_argument("unknown option");
         }
     }
@@ -85,6 +90,22 @@ Engine::Task<> CloseAfter(double seconds) {
     Engine::Window::Instance().Close();
 }
 
+// Whoever lays out a screen sees at once what has changed.
+Engine::Task<> ShowAgainWhenSaved(Engine::SceneId scene) {
+    const std::string name = scene.Name();
+    const auto file = Engine::Resources::Instance().Path(Engine::ResourceKind::Scene, name);
+    const auto savedAt = [&] {
+        std::error_code isBeingSaved;
+        return std::filesystem::last_write_time(file, isBeingSaved);
+    };
+    for (auto shown = savedAt();; co_await Engine::Delay(0.2)) {
+        if (savedAt() == shown) continue;
+        shown = savedAt();
+        if (scene.IsValid()) co_await Engine::Scenes::Instance().Unload(scene);
+        scene = Engine::Scenes::Instance().Load(name).Scene;
+    }
+}
+
 void Run(const Options& options) {
     std::unique_ptr<Server> server;
     if (options.Server)
@@ -102,8 +123,9 @@ void Run(const Options& options) {
     Engine::Pointer::Instance();
     Engine::Keyboard::Instance();
     Engine::Window::Instance().Open("Dominoes");
-    const auto opening = Engine::Scenes::Instance().Load("Launcher").Loaded();
-    if (opening.IsFaulted()) std::rethrow_exception(opening.Failure());
+    const auto first = Engine::Scenes::Instance().Load(options.Scene);
+    if (first.Loaded().IsFaulted()) std::rethrow_exception(first.Loaded().Failure());
+    if (options.Scene != "Launcher") ShowAgainWhenSaved(first.Scene).Forget();
     Engine::Window::Instance().Run();
     if (isHeadless) std::cout << "The game ran " << Engine::FrameLoop::Instance().FrameCount() << " frames.\n";
     Engine::Singletons::Clear();
