@@ -182,9 +182,9 @@ private:
     }
 
     ServerSettings _settings;
-    RoomService _rooms;
     asio::io_context _io{1};
     tcp::acceptor _acceptor;
+    RoomService _rooms{_settings.Folder};
     std::thread _thread;
     asio::thread_pool _functions{1};  // a thread of their own, so that they don't hold up the rooms
 };

@@ -4,6 +4,7 @@
 #pragma once
 
 #include <chrono>
+#include <filesystem>
 #include <memory>
 
 #include "platform/rooms/ServerAddress.h"
@@ -12,8 +13,10 @@
 namespace Tavrinomek::Common {
 
 struct ServerSettings {
-    ServerAddress Address;                             // a numeric host; port 0 takes a free one
-    HttpRouter Functions;                              // they run one after the other, on a thread of their own
+    ServerAddress Address;  // a numeric host; port 0 takes a free one
+    HttpRouter Functions;   // they run one after the other, on a thread of their own
+    std::filesystem::path
+        Folder;  // keeps there who may log in to the rooms; with the server's end forgotten without it
     std::chrono::milliseconds LongestSilence{10'000};  // then a client counts as lost; also the time to log in
 
     // What a client of the rooms may send, or make the others in its room read, in the long run. One that goes beyond

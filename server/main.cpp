@@ -61,7 +61,7 @@ int main(int argc, char** argv) {
     pthread_sigmask(SIG_BLOCK, &stops, nullptr);  // before the server's thread starts, which takes it over
 
     try {
-        Tavrinomek::Common::ServerSettings settings{.Address = options.Address};
+        Tavrinomek::Common::ServerSettings settings{.Address = options.Address, .Folder = *options.Folder};
         Tavrinomek::Common::AddCloudFunctions(settings.Functions, {.Folder = *options.Folder});
         const auto server = Tavrinomek::Common::Server::Start(settings);
         if (!server) {

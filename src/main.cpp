@@ -80,7 +80,7 @@ std::filesystem::path FolderOfServer(const Options& options) {
 
 // All games on this machine meet on one server. The first of them brings it up, and when it ends, another one does.
 Engine::Task<> BringUpServer(std::unique_ptr<Server>& server, std::filesystem::path folder) {
-    Tavrinomek::Common::ServerSettings settings;
+    Tavrinomek::Common::ServerSettings settings{.Folder = folder};
     Tavrinomek::Common::AddCloudFunctions(settings.Functions, {.Folder = folder});
     while (!(server = Server::Start(settings))) co_await Engine::Delay(1);
 }

@@ -1,4 +1,5 @@
-// A thousand rooms of two in which everybody says something twice a second, as in a thousand lively games.
+// A thousand rooms of two in which everybody says something twice a second, as in a thousand lively games. Beside them
+// the cloud functions are called a thousand times a second, and every third call writes.
 #include <chrono>
 #include <filesystem>
 #include <fstream>
@@ -12,11 +13,16 @@
 #include <boost/asio/redirect_error.hpp>
 #include <boost/asio/steady_timer.hpp>
 #include <boost/asio/use_awaitable.hpp>
+#include <boost/beast/core/flat_buffer.hpp>
+#include <boost/beast/http.hpp>
 #include <signal.h>
 #include <spawn.h>
 #include <sys/wait.h>
 
 #include "benchmarks/Limits.h"
+#include "cloud/CloudProtocol.h"
+#include "cloud/CloudResponses.h"
+#include "platform/device/DataFolder.h"
 #include "platform/rooms/RoomMessages.h"
 #include "platform/rooms/RoomSocket.h"
 #include "server/Server.h"
@@ -33,12 +39,17 @@ constexpr size_t EventCount = RoomCount * 2 * EventsEach;
 constexpr milliseconds Pause{500};
 constexpr size_t EventBytes = 200;  // a move, packed
 
+constexpr int CallerCount = 50;
+constexpr milliseconds CallPause{50};
+constexpr int CallsEach = EventsEach * Pause / CallPause;
+
 // The program `domino-server` beside this one, on a free port.
 class ServerProcess {
 public:
     ServerProcess() {
         const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "domino-server";
-        const char* arguments[] = {program.c_str(), "--port", "0", nullptr};
+        const std::string folder = DataFolder::Path() / "server";
+        const char* arguments[] = {program.c_str(), "--port", "0", "--data", folder.c_str(), nullptr};
         int output[2];
         if (pipe(output) != 0) throw std::runtime_error("no pipe");
         posix_spawn_file_actions_t actions;
@@ -79,28 +90,38 @@ class ThousandRooms {
 public:
     explicit ThousandRooms(const ServerProcess& server) : _server(server) {
         for (int room = 0; room < RoomCount; ++room) asio::co_spawn(_io, Open(room), asio::detached);
+        for (int caller = 0; caller < CallerCount; ++caller) asio::co_spawn(_io, Call(caller), asio::detached);
         _io.run_for(EventsEach * Pause + seconds(20));
     }
 
     // In the order sent, or not at all.
     size_t Arrived() const { return _delays.size(); }
+    size_t Answered() const { return _callDelays.size(); }
 
-    double Delay(double part) {
-        const auto position = _delays.begin() + ptrdiff_t(double(_delays.size() - 1) * part);
-        std::nth_element(_delays.begin(), position, _delays.end());
-        return duration<double, std::milli>(*position).count();
-    }
+    double Delay(double part) { return PartOf(_delays, part); }
+    double CallDelay(double part) { return PartOf(_callDelays, part); }
 
 private:
     using Socket = std::shared_ptr<RoomSocket>;
+    using Delays = std::vector<steady_clock::duration>;
+
+    static double PartOf(Delays& delays, double part) {
+        const auto position = delays.begin() + ptrdiff_t(double(delays.size() - 1) * part);
+        std::nth_element(delays.begin(), position, delays.end());
+        return duration<double, std::milli>(*position).count();
+    }
+
+    asio::awaitable<void> WaitForStart() {
+        boost::system::error_code ignored;
+        co_await _start.async_wait(asio::redirect_error(asio::use_awaitable, ignored));
+    }
 
     asio::awaitable<void> Open(int room) {
         const std::string name = fmt::format("room {}", room);
         const auto host = co_await Connect(name + " host", CreateRoomMessage{1, name, 2});
         const auto guest = co_await Connect(name + " guest", JoinRoomMessage{1, name});
         if (++_openRooms == RoomCount) _start.expires_after({});
-        boost::system::error_code ignored;
-        co_await _start.async_wait(asio::redirect_error(asio::use_awaitable, ignored));
+        co_await WaitForStart();
         for (const auto& player : {host, guest}) {
             asio::co_spawn(_io, Talk(player), asio::detached);
             asio::co_spawn(_io, Listen(player), asio::detached);
@@ -156,7 +177,47 @@ private:
             if (stamp.Number != next++) co_return;
             _delays.push_back(steady_clock::now() - stamp.SentAt);
         }
-        if (Arrived() == EventCount) _io.stop();
+        StopWhenDone();
+    }
+
+    asio::awaitable<void> Call(int caller) {
+        using Tavrinomek::Common::CloudPaths;
+        asio::ip::tcp::socket connection(_io);
+        co_await connection.async_connect(_server.Endpoint(), asio::use_awaitable);
+        const std::string passport = fmt::format(R"({{"deviceId":"caller {}"}})", caller);
+        const auto signedIn = FromJson<Tavrinomek::Common::AuthorizationResponse>(
+            co_await Ask(connection, CloudPaths::CreateUser, "", passport));
+        co_await WaitForStart();
+        const auto start = steady_clock::now() + CallPause * std::uniform_real_distribution()(_random);
+        asio::steady_timer timer(_io);
+        for (int number = 0; number < CallsEach; ++number) {
+            timer.expires_at(time_point_cast<steady_clock::duration>(start + number * CallPause));
+            co_await timer.async_wait(asio::use_awaitable);
+            const auto sentAt = steady_clock::now();
+            const bool isWriting = number % 3 == 0;
+            co_await Ask(connection, isWriting ? CloudPaths::SpendMoney : CloudPaths::GetInventory, signedIn.gameToken,
+                         isWriting ? R"({"data":{"currencyId":"chips","amount":1}})" : R"({"data":{}})");
+            _callDelays.push_back(steady_clock::now() - sentAt);
+        }
+        StopWhenDone();
+    }
+
+    static asio::awaitable<std::string> Ask(asio::ip::tcp::socket& connection, std::string path, std::string token,
+                                            std::string body) {
+        namespace http = boost::beast::http;
+        http::request<http::string_body> request(http::verb::post, path, 11, body);
+        request.set(Tavrinomek::Common::CloudHeaders::GameToken, token);
+        request.prepare_payload();
+        co_await http::async_write(connection, request, asio::use_awaitable);
+        boost::beast::flat_buffer received;
+        http::response<http::string_body> response;
+        co_await http::async_read(connection, received, response, asio::use_awaitable);
+        if (response.result() != http::status::ok) throw std::runtime_error("refused: " + path);
+        co_return response.body();
+    }
+
+    void StopWhenDone() {
+        if (Arrived() == EventCount && Answered() == CallerCount * CallsEach) _io.stop();
     }
 
     const ServerProcess& _server;
@@ -164,7 +225,8 @@ private:
     int _openRooms = 0;
     asio::steady_timer _start{_io, steady_clock::time_point::max()};  // until all are open
     std::minstd_rand _random;
-    std::vector<steady_clock::duration> _delays;
+    Delays _delays;
+    Delays _callDelays;
 };
 
 void RelayInThousandRooms(benchmark::State& state) {
@@ -179,6 +241,8 @@ void RelayInThousandRooms(benchmark::State& state) {
         }
         state.counters["median ms"] = rooms.Delay(0.5);
         state.counters["99th of 100 ms"] = rooms.Delay(0.99);
+        if (rooms.Answered() != CallerCount * CallsEach) return state.SkipWithError("functions didn't answer in time");
+        state.counters["call median ms"] = rooms.CallDelay(0.5);
         state.counters["server MB"] = server.MostMegabytes();
     }
 }
@@ -186,6 +250,7 @@ BENCHMARK(RelayInThousandRooms)->Iterations(1)->Repetitions(1)->UseRealTime();
 
 const Limits limits{AtMostCounted("RelayInThousandRooms", "median ms", 2),
                     AtMostCounted("RelayInThousandRooms", "99th of 100 ms", 20),
+                    AtMostCounted("RelayInThousandRooms", "call median ms", 2),
                     AtMostCounted("RelayInThousandRooms", "server MB", 200)};
 
 }  // namespace

@@ -1,19 +1,13 @@
 #include "server/cloud/CloudDatabase.h"
 
-#include <sys/stat.h>
-
 #include "core/Log.h"
+#include "server/Folder.h"
 
 namespace Tavrinomek::Common {
 
 namespace {
 
 namespace fs = std::filesystem;
-
-void CreateForOwnerOnly(const fs::path& folder) {
-    fs::create_directories(folder.parent_path());
-    mkdir(folder.c_str(), 0700);  // where that fails, the file can't be made either
-}
 
 void PutAside(const fs::path& file) {
     const std::string aside = fmt::format("{}.damaged-{}", file.string(), std::time(nullptr));
@@ -49,7 +43,7 @@ CloudDatabase::CloudDatabase(const fs::path& folder, int64_t now)
                 {"PRIMARY KEY (USER_ID, COMPETITION, PERIOD)"}),
       Messages(*this, "MESSAGES", {"USER_ID TEXT", "ID TEXT", "RECEIVED_AT INTEGER", "MESSAGE TEXT"},
                {"PRIMARY KEY (USER_ID, ID)"}) {
-    CreateForOwnerOnly(folder);
+    CreateFolder(folder);
     const fs::path file = folder / "Cloud.db";
     try {
         Connect(file.string());

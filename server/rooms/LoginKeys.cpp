@@ -1,15 +1,37 @@
 #include "server/rooms/LoginKeys.h"
 
+#include "base/Guard.h"
+#include "server/Folder.h"
+
 namespace Tavrinomek::Common {
 
+namespace {
+
+// Whoever wants to fill the disk with ids only pushes out those that haven't been used for longest.
+constexpr int MostIds = 100'000;
+
+std::filesystem::path FileIn(const std::filesystem::path& folder) {
+    const bool canKeepThem = !folder.empty() && Guarded("rooms", [&] { CreateFolder(folder); });
+    return canKeepThem ? folder / "Rooms.db" : ":memory:";
+}
+
+}  // namespace
+
+LoginKeys::LoginKeys(const std::filesystem::path& folder) : _database(FileIn(folder)) {
+    _database.Execute("PRAGMA synchronous = OFF");  // the rooms never wait for the disk
+    _database.Execute("CREATE TABLE IF NOT EXISTS KEYS(LAST_USE INTEGER PRIMARY KEY, USER_ID TEXT UNIQUE, KEY TEXT)");
+}
+
 bool LoginKeys::Accept(const std::string& userId, const DigestOfKey& key) {
-    for (const auto* bound : {&_recent, &_older}) {
-        const auto found = bound->find(userId);
-        if (found != bound->end() && found->second != key) return false;
-    }
-    if (_recent.size() >= MostIdsOfAge) _older = std::exchange(_recent, {});
-    _recent[userId] = key;
-    return true;
+    bool isAccepted = true;
+    _database.InTransaction([&] {
+        _database.Select("SELECT KEY FROM KEYS WHERE USER_ID = ?", {userId},
+                         [&](const SqlRow& row) { isAccepted = row.GetText(0) == key; });
+        if (!isAccepted) return;
+        _database.Execute("REPLACE INTO KEYS SELECT IFNULL(MAX(LAST_USE), 0) + 1, ?, ? FROM KEYS", {userId, key});
+        _database.Execute("DELETE FROM KEYS WHERE LAST_USE <= (SELECT MAX(LAST_USE) FROM KEYS) - ?", {MostIds});
+    });
+    return isAccepted;
 }
 
 }  // namespace Tavrinomek::Common

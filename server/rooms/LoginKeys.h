@@ -1,8 +1,7 @@
 // Keeps one player from logging in as another: the first login of a user id binds its key.
 #pragma once
 
-#include <string>
-#include <unordered_map>
+#include "storage/database/Database.h"
 
 namespace Tavrinomek::Common {
 
@@ -10,14 +9,14 @@ class LoginKeys {
 public:
     using DigestOfKey = std::string;
 
+    // They are kept in the folder; without one, until the server ends.
+    explicit LoginKeys(const std::filesystem::path& folder);
+
     // Whether the key is the one of that id, or its first.
     bool Accept(const std::string& userId, const DigestOfKey& key);
 
 private:
-    // Whoever wants to fill the memory with ids only pushes out those that haven't been used for longest.
-    static constexpr size_t MostIdsOfAge = 50'000;
-    std::unordered_map<std::string, DigestOfKey> _recent;
-    std::unordered_map<std::string, DigestOfKey> _older;
+    Database _database;
 };
 
 }  // namespace Tavrinomek::Common

@@ -39,6 +39,9 @@ public:
     static constexpr size_t MostCachedEvents = 10'000;  // a room
     static constexpr size_t MostCachedBytes = 2 * 1024 * 1024;
 
+    // Keeps in the folder, if there is one, what has to outlive the server.
+    explicit RoomService(const std::filesystem::path& folder = {}) : _keys(folder) {}
+
     // Gives the number of bytes that each of the others in the room now has to read.
     size_t Receive(RoomConnection& connection, std::string_view message);
     void Forget(RoomConnection& connection);  // it has ended

@@ -12,7 +12,7 @@
 #include "server/Server.h"
 #include "server/cloud/CloudDatabase.h"
 #include "server/cloud/CloudFunctions.h"
-#include "tests/base/Waiting.h"
+#include "tests/server/Players.h"
 
 namespace Tavrinomek::Common {
 namespace {
@@ -35,7 +35,7 @@ struct CloudTest : testing::Test {
 
     void Start() {
         server.reset();
-        ServerSettings settings{.Address = {.Port = 0}};
+        ServerSettings settings{.Address = {.Port = 0}, .Folder = folder};
         AddCloudFunctions(settings.Functions, {.Folder = folder, .Now = [this] { return now.load(); }});
         server = Server::Start(std::move(settings));
     }
@@ -107,6 +107,14 @@ TEST_F(CloudTest, ANewPlayerBringsAlongWhatTheOlderGameLeft) {
     EXPECT_EQ(Wallet(rich), "1000000 chips, 3 tickets");
     EXPECT_THAT(Inventory(rich), testing::UnorderedElementsAre("dominoes-ClassicWhite", "application-DefaultGreen",
                                                                "dominoes-Wood", "application-NightSky"));
+}
+
+TEST_F(CloudTest, NobodyGetsTheIdOfAnotherInTheRoomsAfterARestart) {
+    const auto logIn = [&](const std::string& key) { return Player("ann", server->Address()).Connect("1", key); };
+    EXPECT_EQ(logIn("ann's key"), RoomAnswer::Done);
+    Start();
+    EXPECT_EQ(logIn("eve's key"), RoomAnswer::LoginRefused);
+    EXPECT_EQ(logIn("ann's key"), RoomAnswer::Done);
 }
 
 TEST_F(CloudTest, MoneyChangesOnlyByWhatTheRulesAllow) {
