@@ -37,10 +37,11 @@ DominoesPlayer Bjorn() {
     return player;
 }
 
-DominoesGameViewModel SoloGame() {
+DominoesGameViewModel SampleGame(GameMode gameMode) {
     DominoesGameViewModel game;
     game.Id = DominoesGameId::AllFives;
-    game.GameMode = GameMode::Solo;
+    game.ShortName = ToText(StringId::Game_ShortName_AllFives);
+    game.GameMode = gameMode;
     return game;
 }
 
@@ -100,7 +101,8 @@ struct Sample {
 // What needs something to show. All others open without.
 constexpr Sample Samples[] = {
     {"StartGameDialog", [](auto& below) { Navigator().OpenStartGameDialog(below, DominoesGameId::Draw); }},
-    {"Game", [](auto&) { Navigator().OpenGame(SoloGame()); }},
+    {"Matchmaking", [](auto&) { Navigator().OpenMatchmaking(SampleGame(GameMode::Online)); }},
+    {"Game", [](auto&) { Navigator().OpenGame(SampleGame(GameMode::Solo)); }},
     {"RoundResultDialog", [](auto& below) { Navigator().OpenRoundResultDialog(below, WonRound()); }},
     {"GameResult", [](auto&) { Navigator().OpenGameResult(WonGame()); }},
     {"GameResultsDialog", [](auto&) { Navigator().OpenGameResultsDialog(WonGame()); }},

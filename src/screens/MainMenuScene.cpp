@@ -113,7 +113,9 @@ void MainMenuScene::ShowCloseGameHint(const std::string& message, float duration
     _closeGameHintCoroutine = PostDelay([this] { _messageCloseGame->Hide(); }, duration);
 }
 
-void MainMenuScene::OpenLobby(const std::string& inviteRoomId) { Navigator().OpenLobby(inviteRoomId); }
+void MainMenuScene::OpenLobby(const std::string& inviteRoomId) {
+    LeaveFor("Lobby", [this, inviteRoomId] { Navigator().OpenLobby(inviteRoomId); });
+}
 void MainMenuScene::OpenWhoAreYouDialog() { Navigator().OpenWhoAreYouDialog(); }
 void MainMenuScene::OpenRateApp() { Navigator().OpenRateApp(); }
 void MainMenuScene::OpenMiniGamesDialog() { Navigator().OpenMiniGamesDialog(*this); }

@@ -10,6 +10,7 @@
 #include "session/ChatModel.h"
 #include "session/GameHandlerModel.h"
 #include "session/LobbyModel.h"
+#include "storage/stores/SessionDataRepository.h"
 
 namespace Tavrinomek::Common {
 
@@ -67,7 +68,16 @@ void LobbyPresenter::ConnectOrJoinRoom(const std::string& roomId) {
     _models.Lobby->Login();
     const auto room = _models.Lobby->ActiveRoom().Get();
     const bool isInvitedElsewhere = !roomId.empty() && roomId != room.Id;
-    if (!IsOnlineRoom(room) || isInvitedElsewhere) _models.Lobby->CreateOrJoinLobby(roomId).Forget();
+    if (!IsOnlineRoom(room) || isInvitedElsewhere) EnterRoom(roomId);
+}
+
+// Where an invitation can't be followed just now, the player can try again.
+void LobbyPresenter::EnterRoom(const std::string& roomId) {
+    if (!roomId.empty()) {
+        SessionDataRepository::Instance().FollowedInvitation.Set(roomId);
+        _lobby.Edit([&](LobbyViewModel& lobby) { lobby.ReconnectRoomId = roomId; });
+    }
+    _models.Lobby->CreateOrJoinLobby(roomId).Forget();
 }
 
 void LobbyPresenter::OnBtnReconnectClick() {
@@ -79,7 +89,7 @@ void LobbyPresenter::OnReceiveDynamicLink(const DynamicLinkPayload& link) {
     if (_models.Lobby->ConnectingState().Get() == OperationState::InProgress)
         _awaitedRoomId = link.LobbyRoomId;
     else
-        _models.Lobby->CreateOrJoinLobby(link.LobbyRoomId).Forget();
+        EnterRoom(link.LobbyRoomId);
 }
 
 void LobbyPresenter::InvalidateLobbyState() {
@@ -87,8 +97,7 @@ void LobbyPresenter::InvalidateLobbyState() {
     const auto room = _models.Lobby->ActiveRoom().Get();
     const bool isConnecting = _models.Lobby->ConnectingState().Get() == OperationState::InProgress;
     const bool isActive = IsOnlineRoom(room);
-    if (!isConnecting && !_awaitedRoomId.empty())
-        return _models.Lobby->CreateOrJoinLobby(std::exchange(_awaitedRoomId, "")).Forget();
+    if (!isConnecting && !_awaitedRoomId.empty()) return EnterRoom(std::exchange(_awaitedRoomId, ""));
 
     _lobby.Edit([&](LobbyViewModel& lobby) {
         if (isActive) lobby.ReconnectRoomId = room.Id;

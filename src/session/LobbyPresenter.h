@@ -76,6 +76,7 @@ private:
     void OnAttachView() override;
 
     void ConnectOrJoinRoom(const std::string& roomId);
+    void EnterRoom(const std::string& roomId);
     void InvalidateLobbyState();
     void OnGameStateChanged(const GameState& game);
     void OnGameStarted(const GameEvent& event);

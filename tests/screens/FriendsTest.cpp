@@ -124,5 +124,18 @@ TEST_F(FriendsTest, AFriendComesByTheLinkTalksPlaysAndLeaves) {
     EXPECT_FALSE(_ann.Sees("Bob"));
 }
 
+TEST_F(FriendsTest, ALostTableCanBeFoundAgain) {
+    _ann.Tap("Friends");
+    _ann.Tap("Create a table");
+    ASSERT_TRUE(SeesSoon("Invite a friend"));
+    ServerSettings settings;
+    settings.Address = _service->Address();
+    _service.reset();
+    ASSERT_TRUE(SeesSoon("This table is closed."));
+    _service = Server::Start(std::move(settings));
+    _ann.Tap("Back to the table");
+    EXPECT_TRUE(SeesSoon("Invite a friend"));
+}
+
 }  // namespace
 }  // namespace Tavrinomek::Common

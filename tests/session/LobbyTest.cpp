@@ -8,9 +8,12 @@ namespace Tavrinomek::Common {
 namespace {
 
 struct TestLinks final : IFirebaseRepository {
+    bool IsAvailable = true;
+
     Task<> Initialize() override { return CompletedTask(); }
     Task<std::optional<std::string>> CreateDynamicLink(DynamicLinkPayload payload) override {
-        return TaskFromResult(std::optional("https://example.org/?room=" + payload.LobbyRoomId));
+        if (!IsAvailable) throw std::runtime_error("the platform doesn't answer");
+        co_return "https://example.org/?room=" + payload.LobbyRoomId;
     }
     const ISource<DynamicLinkPayload>& OnReceiveDynamicLink() const override { return _links; }
     DynamicLinkPayload LastReceivedDynamicLink() const override { return DynamicLinkPayload::None(); }
@@ -24,9 +27,9 @@ private:
 
 class LobbyTest : public testing::Test {
 protected:
-    static std::shared_ptr<LobbyModel> OpenLobby(TablePlayer& player) {
+    std::shared_ptr<LobbyModel> OpenLobby(TablePlayer& player) const {
         const auto lobby = std::make_shared<LobbyModel>(player.Game, std::make_shared<ConfigRepository>(), player.Cloud,
-                                                        std::make_shared<TestLinks>(), player.Cloud);
+                                                        _links, player.Cloud);
         lobby->Connect();
         lobby->Login();
         return lobby;
@@ -39,6 +42,7 @@ protected:
 
     LogCapture _log;
     std::unique_ptr<Server> _service = StartTestServer();
+    const std::shared_ptr<TestLinks> _links = std::make_shared<TestLinks>();
     TablePlayer _ann{"Ann", _service->Address()};
     TablePlayer _bob{"Bob", _service->Address()};
 };
@@ -97,6 +101,15 @@ TEST_F(LobbyTest, AnInvitationAlsoLeadsToAnotherServer) {
     ASSERT_EQ(Enter(*carolsLobby, ""), OperationResult::Success);
     EXPECT_TRUE(RunUntil([&] { return !_ann.Game->IsRoomFilled(); }));
     EXPECT_THAT(carolsLobby->ActiveRoom().Get().Id, testing::EndsWith(elsewhere->Address().ToString()));
+}
+
+TEST_F(LobbyTest, ARoomWithoutALinkGetsOneLater) {
+    _links->IsAvailable = false;
+    const auto lobby = OpenLobby(_ann);
+    ASSERT_EQ(Enter(*lobby, ""), OperationResult::Success);
+    EXPECT_EQ(Await(lobby->GetInviteLink()), "");
+    _links->IsAvailable = true;
+    EXPECT_THAT(Await(lobby->GetInviteLink()), testing::EndsWith(lobby->ActiveRoom().Get().Id));
 }
 
 TEST_F(LobbyTest, ALostRoomLeadsBackToTheLobby) {

@@ -31,6 +31,12 @@ const ISource<DynamicLinkPayload>& MainMenuModel::OnReceiveDynamicLink() const {
     return _services.Firebase->OnReceiveDynamicLink();
 }
 
+DynamicLinkPayload MainMenuModel::GetMissedDynamicLink() const {
+    const auto link = _services.Firebase->LastReceivedDynamicLink();
+    const bool isFollowed = link.LobbyRoomId == SessionDataRepository::Instance().FollowedInvitation.Get();
+    return isFollowed ? DynamicLinkPayload::None() : link;
+}
+
 void MainMenuModel::Initialize() {
     SessionDataRepository::Instance().MainMenuOpenCounter.Edit([](int& counter) { ++counter; });
     _subscriptions.Add(_services.Balance->OnPlayerBalanceChanged().Subscribe(

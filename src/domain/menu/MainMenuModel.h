@@ -29,6 +29,7 @@ public:
     virtual const ISource<>& OnReceiveAuthRequest() const = 0;
     virtual const ISource<>& OnReceiveRateAppRequest() const = 0;
     virtual const ISource<DynamicLinkPayload>& OnReceiveDynamicLink() const = 0;
+    virtual DynamicLinkPayload GetMissedDynamicLink() const = 0;  // one that came during a game
 
     // Within this time a second press of "back" closes the game.
     virtual TimeSpan GetCloseGameTimerDuration() const = 0;
@@ -56,6 +57,7 @@ public:
     const ISource<>& OnReceiveAuthRequest() const override { return _onReceiveAuthRequest; }
     const ISource<>& OnReceiveRateAppRequest() const override { return _onReceiveRateAppRequest; }
     const ISource<DynamicLinkPayload>& OnReceiveDynamicLink() const override;
+    DynamicLinkPayload GetMissedDynamicLink() const override;
 
     TimeSpan GetCloseGameTimerDuration() const override { return TimeSpan::FromSeconds(3); }
 

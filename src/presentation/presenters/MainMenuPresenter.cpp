@@ -44,6 +44,7 @@ void MainMenuPresenter::TrackMainMenuOpen() { MainMenuOpenHandlerFunction().Exec
 void MainMenuPresenter::Initialize(bool withStartNewGameOption) {
     _startGameOptionEnabled.Set(withStartNewGameOption);
     _models.MainMenu->Initialize();
+    OnReceiveDynamicLink(_models.MainMenu->GetMissedDynamicLink());
 }
 
 void MainMenuPresenter::RefreshInbox() { _models.MainMenu->RefreshInbox(); }

@@ -14,6 +14,7 @@ struct SessionDataRepository {
     BehaviorProperty<int> MainMenuOpenCounter{0};
     BehaviorProperty<bool> IsRequestedAuth{false};  // the player was asked to sign in
     BehaviorProperty<DominoesGameId> LastPlayedGame{DominoesGameId::None};
+    BehaviorProperty<std::string> FollowedInvitation{""};  // the friend's room where the latest one led
 
     void StartSession() const { _session.StartSession(); }
     bool IsFirstSession() const { return _session.IsFirstSession(); }
