@@ -111,5 +111,37 @@ TEST_F(RealCloudTest, StylesAreBoughtAndMiniGamesPlayed) {
     EXPECT_EQ(AmountOf("tickets"), 2);
 }
 
+TEST_F(RealCloudTest, ResultsCountInEveryRankingAndAwardsComeIntoTheInbox) {
+    const std::vector<std::string> classes = {"daily", "league_draw"};
+    EXPECT_TRUE(Await(cloud.GroupedLeaderboards->RegisterUser({{}, classes})).IsSuccess());
+    EXPECT_TRUE(
+        Await(cloud.GameResults->SendGameResult({{}, "draw", 3, 2, 120, true, 90'000, "", classes})).IsSuccess());
+
+    const auto stats = *Await(cloud.Users->GetStats({})).result->stats;
+    EXPECT_THAT(stats, Contains(Field(&GameStatisticsData::totalScore, 90'000)).Times(2));
+    const auto best = Await(cloud.Leaderboard->GetLeaderboard()).result->top->first;
+    EXPECT_THAT(best, Contains(Field(&LeaderboardPlayerData::userId, ClientData::UserId())));
+
+    const auto league = *Await(cloud.Leagues->GetScore()).result;
+    EXPECT_TRUE(league.IsPlayerParticipating());
+    const auto group = *Await(cloud.Leagues->GetResult({{}, league.groupId, league.season, league.leagueId})).result;
+    EXPECT_THAT(group.result, Contains(Field(&LeaguePlayerResultData::userId, ClientData::UserId())));
+
+    const auto tournaments = *Await(cloud.GroupedLeaderboards->GetLeaderboards()).result;
+    const auto daily = std::ranges::find(tournaments, "daily", &GroupedLeaderboardData::tourneyClass);
+    ASSERT_NE(daily, tournaments.end());
+    EXPECT_EQ(daily->score, 90'000);
+    EXPECT_TRUE(Await(cloud.GroupedLeaderboards->GetResult({{}, daily->id, 100})).IsSuccess());
+
+    EXPECT_THAT(*Await(cloud.Inbox->GetMessages()).result->messages, IsEmpty());
+    now += 4 * Day;
+    const auto messages = *Await(cloud.Inbox->GetMessages()).result->messages;
+    EXPECT_THAT(messages, Contains(Field(&MessageData::event, "leagueEnd")));
+    EXPECT_THAT(messages, Contains(Field(&MessageData::event, "tourneyEnd")));
+    EXPECT_GT(AmountOf("chips"), 1000);
+    EXPECT_TRUE(Await(cloud.Inbox->MarkMessagesAsRead(MapTo(messages, &MessageData::id))).IsSuccess());
+    EXPECT_THAT(*Await(cloud.Inbox->GetMessages()).result->messages, IsEmpty());
+}
+
 }  // namespace
 }  // namespace Tavrinomek::Common

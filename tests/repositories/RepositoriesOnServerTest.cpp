@@ -1,0 +1,103 @@
+// Every repository with the real server: what it has brought once is there again without it.
+#include <gtest/gtest.h>
+
+#include "cloud/DominoesAuthPassportProvider.h"
+#include "cloud/DominoesCloudServices.h"
+#include "core/Collections.h"
+#include "platform/device/DataFolder.h"
+#include "repositories/BalanceRepository.h"
+#include "repositories/GameStatisticsRepository.h"
+#include "repositories/InboxRepository.h"
+#include "repositories/InventoryRepository.h"
+#include "repositories/LeaderboardRepository.h"
+#include "repositories/LeaguesRepository.h"
+#include "repositories/MiniGamesRepository.h"
+#include "repositories/PlayersRepository.h"
+#include "repositories/ShopRepository.h"
+#include "repositories/TournamentsRepository.h"
+#include "server/Server.h"
+#include "server/cloud/CloudFunctions.h"
+#include "tests/base/Waiting.h"
+
+namespace Tavrinomek::Common {
+namespace {
+
+template <class Repository>
+std::shared_ptr<Repository> New() {
+    return std::make_shared<Repository>();
+}
+
+template <class T, class Member>
+std::string ListOf(const Task<std::vector<T>>& task, Member member) {
+    return fmt::format("{}", fmt::join(MapTo(Await(task), member), ", "));
+}
+
+TEST(RepositoriesOnServer, KeepWhatTheServerHasSaid) {
+    ServerSettings settings{.Address = {.Port = 0}};
+    AddCloudFunctions(settings.Functions, {.Folder = DataFolder::Path() / "server", .Now = {}});
+    auto server = Server::Start(std::move(settings));
+    DominoesCloudServices::Instance().Create(std::make_shared<DefaultHostProvider>(server->Address().HttpAddress()),
+                                             std::make_shared<DominoesAuthPassportProvider>());
+    EXPECT_TRUE(Await(New<TournamentsRepository>()->RegisterPlayerInTournaments(GameId::Draw, GameMode::Online)));
+    EXPECT_TRUE(Await(New<GameStatisticsRepository>()->PostGameResult(
+        {.PlayedGame = GameId::Draw, .GameMode = GameMode::Online, .IsWin = true, .FinalGameScore = 200})));
+
+    using Read = std::string (*)(LoadingMode mode);
+    const std::map<std::string, Read> reads = {
+        {"profile",
+         [](LoadingMode mode) { return Await(New<PlayersRepository>()->GetPlayerProfile(mode, ""))->Nickname; }},
+        {"balance",
+         [](LoadingMode mode) {
+             const auto balance = Await(New<BalanceRepository>()->GetPlayerBalance(mode));
+             return std::to_string(balance.GetCurrencyAmount(CurrencyId::Chips));
+         }},
+        {"statistics",
+         [](LoadingMode mode) {
+             return ListOf(New<GameStatisticsRepository>()->GetGameStatistics(mode, ""), &GameStatistics::GamesWon);
+         }},
+        {"inventory",
+         [](LoadingMode mode) {
+             return ListOf(New<InventoryRepository>()->GetPlayerInventory(mode, ""), &PlayerInventoryItem::Amount);
+         }},
+        {"shop",
+         [](LoadingMode mode) {
+             return ListOf(New<ShopRepository>()->GetShopItems(mode, ShopItemGroup::DominoesStyles), &ShopItem::Name);
+         }},
+        {"mini games",
+         [](LoadingMode mode) {
+             return ListOf(New<MiniGamesRepository>()->GetMiniGames(mode),
+                           [](const MiniGame& game) { return game.Prizes.size(); });
+         }},
+        {"leaderboard",
+         [](LoadingMode mode) {
+             return ListOf(New<LeaderboardRepository>()->GetLeaderboardPlayers(mode), &TournamentPlayer::Nickname);
+         }},
+        {"league",
+         [](LoadingMode mode) {
+             const auto league = Await(New<LeaguesRepository>()->GetPlayerLeagueInfo(mode));
+             return ListOf(
+                 New<LeaguesRepository>()->GetPlayerLeagueResults(league->Id, league->GroupId, league->Season, mode),
+                 &LeaguePlayer::Nickname);
+         }},
+        {"tournament",
+         [](LoadingMode mode) {
+             const auto info =
+                 Await(New<TournamentsRepository>()->GetPlayerTournamentInfo(mode, TournamentClass::LeagueDraw));
+             return ListOf(New<TournamentsRepository>()->GetTournamentPlayers(mode, info->Tournament.Id),
+                           &TournamentPlayer::Nickname);
+         }},
+    };
+    std::map<std::string, std::string> said;
+    for (const auto& [name, read] : reads) {
+        said[name] = read(LoadingMode::Remote);
+        EXPECT_NE(said[name], "") << name;
+    }
+    server.reset();
+    for (const auto& [name, read] : reads) {
+        EXPECT_EQ(read(LoadingMode::Local), said[name]) << name;
+        EXPECT_ANY_THROW(read(LoadingMode::Remote)) << name;
+    }
+}
+
+}  // namespace
+}  // namespace Tavrinomek::Common
