@@ -29,7 +29,7 @@ public:
     void SetShortens(bool shortens) { Change(_shortens, shortens); }
     // All of it can be read, in letters as large as they should be, or hardly smaller where they may shrink.
     bool HasRoomForAll() const;
-    // "<color=#RRGGBBAA>" colours what follows, up to "</color>"; "<b>" and "</b>" make it bold. See WithoutTags.
+    // "<color=#RRGGBBAA>" colours what follows, up to "</color>"; "<b>" and "</b>" make it bold. See AsPlainText.
     void SetHasTags(bool hasTags) { Change(_hasTags, hasTags); }
 
     // A soft edge around the letters, so that they can be read on anything.

@@ -143,7 +143,7 @@ std::vector<int> LetterBounds(const std::string& text) {
     return bounds;
 }
 
-std::string WithoutTags(std::string text) {
+std::string AsPlainText(std::string text) {
     constexpr std::string_view Separator = "\u2060";  // can't be seen
     for (size_t at = text.find('<'); at != std::string::npos; at = text.find('<', at + 1))
         text.insert(at + 1, Separator);

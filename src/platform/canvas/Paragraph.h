@@ -14,7 +14,7 @@ namespace Engine {
 std::vector<int> LetterBounds(const std::string& text);
 
 // For a name or message inside a text with tags: what looks like a tag in there is drawn as it stands.
-std::string WithoutTags(std::string text);
+std::string AsPlainText(std::string text);
 
 class Paragraph {
 public:

@@ -280,7 +280,7 @@ TEST_F(DrawingTest, TextIsLiteralUnlessTagsAreSwitchedOn) {
     const std::string text = "a <color=#FF0000>red <b>{0}</b></color> <i> 1 < 2";
     EXPECT_THAT(pieces(text, false), testing::ElementsAre(text));
     EXPECT_THAT(pieces(text, true), testing::ElementsAre("a ", "tinted red ", "tinted bold {0}", " <i> 1 < 2"));
-    EXPECT_THAT(pieces("<b>" + WithoutTags("</b>Eve<3") + "</b> won", true),
+    EXPECT_THAT(pieces("<b>" + AsPlainText("</b>Eve<3") + "</b> won", true),
                 testing::ElementsAre("bold </b>Eve<3", " won"));
 }
 
