@@ -6,6 +6,7 @@
 #include "platform/scene/Resources.h"
 #include "platform/scene/Scenes.h"
 #include "presentation/PageEndpoints.h"
+#include "presentation/models/AchievementViewModel.h"
 #include "presentation/models/DialogViewModels.h"
 #include "presentation/models/DominoesGameViewModel.h"
 #include "presentation/models/GameResultViewModel.h"
@@ -93,6 +94,11 @@ ChoicesDialogViewModel Choices() {
              {2, ToText(StringId::App_Option_GameMode_Value_Offline)}}};
 }
 
+AchievementViewModel HundredWins() {
+    return {"hundred", "A hundred wins", "You have won 100 games. The table knows your name by now.",
+            "Awards/HundredWins"};
+}
+
 struct Sample {
     const char* Name;
     void (*Open)(SceneController& below);
@@ -108,6 +114,7 @@ constexpr Sample Samples[] = {
     {"GameResultsDialog", [](auto&) { Navigator().OpenGameResultsDialog(WonGame()); }},
     {"MessageBoxDialog", [](auto& below) { Navigator().OpenMessageBoxDialog(below, Question()); }},
     {"ChoicesDialog", [](auto& below) { Navigator().OpenChoicesDialog(below, Choices()); }},
+    {"AchievementDialog", [](auto&) { Navigator().OpenAchievementDialog(HundredWins()); }},
     {"InfoDialog",
      [](auto&) { Navigator().OpenInfoDialg(ApplicationInfoRepository().GetDominoesRules(250, 150, 150)); }},
 };

@@ -1,0 +1,114 @@
+#include <gmock/gmock.h>
+
+#include "cloud/ClientData.h"
+#include "core/Collections.h"
+#include "platform/input/InputField.h"
+#include "presentation/IDominoesNavigator.h"
+#include "tests/repositories/FakeCloud.h"
+#include "tests/screens/ScreenPlayer.h"
+
+namespace Tavrinomek::Common {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::StartsWith;
+
+// Takes its time to save a profile.
+struct SlowCloud : FakeCloud {
+    Task<FirebaseResponse> UpdateUser(UpdateUserForm form) override {
+        FakeCloud::UpdateUser(form).Forget();
+        return Saved.GetTask();
+    }
+    TaskCompletionSource<FirebaseResponse> Saved;
+};
+
+struct ProfileTest : testing::Test {
+    void SetUp() override {
+        Scenes::Instance().Load("Launcher");
+        ASSERT_TRUE(Player.WaitUntil([&] { return Player.Sees("Draw Dominoes"); }, 60));
+        FakeCloud::PutInto(DominoesCloudServices::Instance(), Cloud);
+        ClientData::SetPlayerId("me");
+        ClientData::SetUserId("user");
+        Answer("GetPlayer", R"({"playerId": "me", "userId": "user", "displayName": "Ann", "userCountry": "DE"})");
+        Answer("GetStats", R"({"stats": [{"type": "overall", "gamesPlayed": 1348}, {"type": "draw"}]})");
+        Answer("GetWallet", R"({"wallet": [{"currencyId": "chips", "amount": 5000}]})");
+        Answer("MarkMessagesAsRead", "{}");
+        Cloud->Answers["UpdateUser"] = "{}";
+    }
+    void Answer(const std::string& request, const std::string& result) const {
+        Cloud->Answers[request] = R"({"result": )" + result + "}";
+    }
+    std::vector<std::string> Asked(const std::vector<std::string>& requests) const {
+        return Filter(Cloud->Asked, [&](const std::string& asked) {
+            return std::ranges::any_of(requests, [&](const std::string& name) { return asked.starts_with(name); });
+        });
+    }
+    IDominoesNavigator& Navigator() const { return IDominoesNavigator::Instance(); }
+
+    const std::shared_ptr<SlowCloud> Cloud = std::make_shared<SlowCloud>();
+    ScreenPlayer Player;
+};
+
+TEST_F(ProfileTest, ANameIsSavedByTheTapThatEndsItsTyping) {
+    Navigator().OpenMainMenu(MainMenuPage::Profile, false);
+    Player.Tap("Games");  // the card of the player
+    Player.Tap("Edit profile");
+    Player.Wait(1);
+    Player.Tap(ScreenPlayer::PlaceOf(*Player.Find<InputField>([](auto&) { return true; })));
+    InputEvents::Instance().Send(TextEvent{" Zoë"});
+    Player.Tap("Save");
+    EXPECT_THAT(Asked({"UpdateUser"}), ElementsAre(HasSubstr(R"("displayName":"Ann Zoë")")));
+
+    // Nobody leaves before it is saved.
+    Player.PressEscape();
+    Player.Wait(1);
+    EXPECT_TRUE(Player.Sees("Edit profile"));
+    Cloud->Saved.TrySetResult(FirebaseResponse{"ok", ""});
+    EXPECT_TRUE(Player.WaitUntil([&] { return Player.Sees("My profile"); }));
+}
+
+TEST_F(ProfileTest, IsThereWithoutANetworkOnceItWasSeen) {
+    Navigator().OpenMainMenu(MainMenuPage::Profile, false);
+    ASSERT_TRUE(Player.WaitUntil([&] { return Player.Sees("1,348"); }));
+    Navigator().OpenMainMenu(MainMenuPage::Home, false);
+    Player.Wait(1);
+    Cloud->Answers.clear();
+    Navigator().OpenMainMenu(MainMenuPage::Profile, false);
+    EXPECT_TRUE(Player.WaitUntil([&] { return Player.Sees("1,348"); }));
+    Player.Tap("Achievements");
+    EXPECT_TRUE(Player.WaitUntil([&] { return Player.Sees("No badges yet. Your first one is out there!"); }));
+}
+
+TEST_F(ProfileTest, MessagesAreReadOneByOneAndFillThePurse) {
+    Answer("GetMessages", R"({"userId": "user", "messages": [
+        {"id": "1", "event": "tourneyEnd", "payload": {"title": "Second place!", "message": "Well done.",
+            "award": [{"contentType": "currency", "currencyId": "chips", "amount": 5000}]}},
+        {"id": "2", "event": "news", "payload": {"title": "Hello", "message": "Something is new."}},
+        {"id": "3", "event": "news", "payload": {"title": "Goodbye", "message": "Something is old."}}]})");
+    Navigator().OpenInboxDialog();
+    ASSERT_TRUE(Player.WaitUntil([&] { return Player.Sees("Second place!"); }));
+    Player.Wait(1);
+    Player.Tap("Continue");
+    Player.Tap("Continue");  // too early: the message is still leaving
+    EXPECT_TRUE(Player.WaitUntil([&] { return Player.Sees("Hello"); }));
+    EXPECT_THAT(Asked({"Mark", "GetWallet"}), ElementsAre(R"(MarkMessagesAsRead ["1"])", StartsWith("GetWallet")));
+    Player.PressEscape();
+    Player.Wait(1);
+    EXPECT_TRUE(Player.Sees("5,000"));
+    EXPECT_FALSE(Player.Sees("Goodbye"));
+    EXPECT_THAT(Asked({"Mark"}), ElementsAre(R"(MarkMessagesAsRead ["1"])", R"(MarkMessagesAsRead ["2","3"])"));
+}
+
+TEST_F(ProfileTest, AnAccountThatCannotBeDeletedGoesOn) {
+    Navigator().OpenInternalSettingsDialog();
+    Player.Tap("Close");  // there are no mini games
+    Player.Wait(1);
+    Player.Tap("Delete account");
+    Player.Tap("Close");
+    Player.Wait(1);
+    EXPECT_TRUE(Player.Sees("Delete account"));
+}
+
+}  // namespace
+}  // namespace Tavrinomek::Common
