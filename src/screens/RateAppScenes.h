@@ -15,6 +15,7 @@ class RateAppScene final : public DominoesScene<RateAppPresenter>, public IRateA
     void OnCreateScene() override;
     void OnEnteredScene() override { Presenter().OnViewReady(); }
     void OnDestroyScene() override { Presenter().DetachView(); }
+    void OnBackButtonPressed() override { CloseScene(); }  // no need to wait for the end of the thanks
     void OnDialogResult(SceneController& dialog) override;
 
     void OpenRateAppDialog() override;
