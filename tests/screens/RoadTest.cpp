@@ -1,21 +1,22 @@
 #include "platform/canvas/Label.h"
-#include "platform/device/DataFolder.h"
-#include "platform/rooms/RoomClient.h"
-#include "server/Server.h"
-#include "server/cloud/CloudFunctions.h"
 #include "tests/base/Waiting.h"
+#include "tests/game/rooms/Table.h"
 #include "tests/screens/ScreenPlayer.h"
 
 namespace Tavrinomek::Common {
 namespace {
 
-TEST(Road, ANewPlayerHasANameAndChips) {
-    ServerSettings settings{.Address = {.Port = 0}};
-    AddCloudFunctions(settings.Functions, {.Folder = DataFolder::Path() / "cloud"});
-    const auto server = Server::Start(std::move(settings));
-    RoomClient::Instance().SetServer(server->Address());
-    Scenes::Instance().Load("Launcher");
+struct Road : testing::Test {
+    Road() {
+        RoomClient::Instance().SetServer(server->Address());
+        Scenes::Instance().Load("Launcher");
+    }
+
+    const std::unique_ptr<Server> server = StartTestServer();
     ScreenPlayer player;
+};
+
+TEST_F(Road, ANewPlayerHasANameAndChips) {
     const auto seesText = [&](const std::string& start) {
         return player.Find<Label>([&](const Label& label) { return label.Text().starts_with(start); }) != nullptr;
     };
@@ -26,9 +27,8 @@ TEST(Road, ANewPlayerHasANameAndChips) {
     EXPECT_TRUE(isThere);
 }
 
-TEST(Road, FromTheFirstStartToTheEndOfAGameAndOn) {
-    Scenes::Instance().Load("Launcher");
-    ScreenPlayer player;
+TEST_F(Road, FromTheFirstStartToTheEndOfAGameAndOn) {
+    ASSERT_TRUE(player.WaitUntil([&] { return player.Sees("Draw Dominoes"); }, 60));
     player.Tap("Draw Dominoes");
     player.Tap("Start game");
     const bool isOver = player.WaitUntil(
@@ -41,7 +41,9 @@ TEST(Road, FromTheFirstStartToTheEndOfAGameAndOn) {
         1000);
     ASSERT_TRUE(isOver);
     player.Tap("Main menu");
-    EXPECT_TRUE(player.WaitUntil([&] { return player.Sees("All Fives Dominoes"); }));
+    // Who has a name that they didn't choose is asked for one.
+    EXPECT_TRUE(
+        player.WaitUntil([&] { return player.Sees("All Fives Dominoes") || player.Sees("Play with this name"); }));
 }
 
 }  // namespace
