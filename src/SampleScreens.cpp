@@ -119,6 +119,15 @@ constexpr Sample Samples[] = {
      [](auto&) { Navigator().OpenInfoDialg(ApplicationInfoRepository().GetDominoesRules(250, 150, 150)); }},
 };
 
+// Faster than the clock on the wall, but not so fast that the server has no time to answer.
+void Run(double seconds) {
+    constexpr double Frame = 1.0 / 30;
+    for (; seconds > 0; seconds -= Frame) {
+        FrameLoop::Instance().RunFrame(Frame);
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+}
+
 void OpenFromMenu(const std::string& name, SceneController& menu) {
     for (const auto& sample : Samples)
         if (name == sample.Name) return sample.Open(menu);
@@ -135,15 +144,14 @@ void OpenFromMenu(const std::string& name, SceneController& menu) {
 std::vector<std::string> SampleScreens::Names() { return Resources::Instance().Names(ResourceKind::Scene); }
 
 void SampleScreens::Open(const std::string& name) {
-    auto& frames = FrameLoop::Instance();
     const bool isPageOfSamples = name.starts_with("Sample");
     Scenes::Instance().Load(isPageOfSamples ? name : "Launcher");
     if (!isPageOfSamples && !name.starts_with("Launcher")) {
-        while (!Scenes::Instance().Find("MainMenu").IsValid()) frames.RunFor(0.5);
-        frames.RunFor(1);
+        while (!Scenes::Instance().Find("MainMenu").IsValid()) Run(0.1);
+        Run(1.5);
         OpenFromMenu(name, SceneManager::GetSceneController(Scenes::Instance().Find("MainMenu")));
     }
-    frames.RunFor(name.starts_with("Launcher") ? 0.3 : 2);
+    Run(name.starts_with("Launcher") ? 0.3 : 2);
 }
 
 }  // namespace Tavrinomek::Common

@@ -8,10 +8,13 @@
 #include "base/Singletons.h"
 #include "platform/canvas/Display.h"
 #include "platform/canvas/MemoryPainter.h"
+#include "platform/device/DataFolder.h"
 #include "platform/device/Device.h"
 #include "platform/input/Button.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/scene/Scenes.h"
+#include "server/Server.h"
+#include "server/cloud/CloudFunctions.h"
 
 namespace {
 
@@ -35,6 +38,10 @@ void Prepare(const std::vector<std::string>& wishes) {
 }
 
 bool Draw(const std::string& screen, const std::vector<std::string>& wishes) {
+    Tavrinomek::Common::ServerSettings settings;
+    Tavrinomek::Common::AddCloudFunctions(settings.Functions, {.Folder = DataFolder::Path() / "server"});
+    const auto server = Tavrinomek::Common::Server::Start(settings);
+
     Prepare(wishes);
     SampleScreens::Open(screen);
     if (std::ranges::count(wishes, "pressed") > 0) PressAllButtons();
