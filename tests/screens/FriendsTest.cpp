@@ -26,12 +26,21 @@ protected:
         ASSERT_TRUE(_ann.WaitUntil([&] { return _ann.Sees("Draw Dominoes"); }, 60));
     }
 
+    void TearDown() override { EXPECT_EQ(_log.Count(LogLevel::Error), 0); }
+
     // Messages are on their way while no time passes; then motions have time.
     bool SeesSoon(const std::string& text) {
         return RunUntil([&] {
             _ann.Wait(0.05);
             return _ann.Sees(text);
         });
+    }
+
+    static void AnnSearches() {
+        DominoesGameViewModel game;
+        game.Id = DominoesGameId::Draw;
+        game.GameMode = GameMode::Online;
+        IDominoesNavigator::Instance().OpenMatchmaking(game);
     }
 
     void BobSays(const std::string& text) {
@@ -65,11 +74,18 @@ protected:
     std::string _copied;
 };
 
+TEST_F(FriendsTest, WhoeverStaysAlonePlaysAgainstABot) {
+    AnnSearches();
+    ASSERT_TRUE(RunUntil([] { return GameRepository().IsRoomOnline(); }));
+    _ann.Wait(14);
+    EXPECT_TRUE(_ann.Sees("Looking for an opponent…"));
+    // Late news of the room, such as Ann's profile, begin the fifteen seconds anew.
+    EXPECT_TRUE(_ann.WaitUntil([&] { return _ann.Sees("Good luck!"); }, 60));
+    EXPECT_TRUE(_ann.WaitUntil([&] { return _ann.CanMove(); }, 60));
+}
+
 TEST_F(FriendsTest, TwoStrangersMeetAndPlay) {
-    DominoesGameViewModel game;
-    game.Id = DominoesGameId::Draw;
-    game.GameMode = GameMode::Online;
-    IDominoesNavigator::Instance().OpenMatchmaking(game);
+    AnnSearches();
     ASSERT_TRUE(SeesSoon("Looking for an opponent…"));
     const auto search = _bob.MakeMatchmaking();
     search->SetGameMode(GameMode::Online);
