@@ -1,0 +1,143 @@
+#include "presentation/presenters/AdMiniGamePresenter.h"
+
+#include "core/Log.h"
+#include "core/text/Localization.h"
+#include "domain/analytics/EventFunctions.h"
+#include "domain/economy/AdGameModel.h"
+#include "domain/economy/AdsModel.h"
+#include "presentation/mappers/ImagePathMappers.h"
+#include "repositories/BalanceRepository.h"
+#include "repositories/PlayersRepository.h"
+
+namespace Tavrinomek::Common {
+
+namespace {
+
+constexpr auto Rewarded = AdPlacement::Rewarded::GetCoins;
+constexpr auto Interstitial = AdPlacement::Interstitial::GetCoins;
+
+}  // namespace
+
+AdMiniGamePresenter::AdMiniGamePresenter()
+    : AdMiniGamePresenter({std::make_shared<AdGameModel>(), std::make_shared<AdsModel>(),
+                           std::make_shared<BalanceRepository>(), std::make_shared<PlayersRepository>()}) {}
+
+void AdMiniGamePresenter::OnAttachView() {
+    const auto showBalance = [this](const PlayerBalance& balance) {
+        Tell(&IAdMiniGameView::SetBalance, balance.GetCurrencyAmount(CurrencyId::Chips));
+    };
+    showBalance(_models.Balance->GetPlayerBalance());
+    Listen(_models.Balance->OnPlayerBalanceChanged(), Bind(this, showBalance));
+    LoadAvatar().Forget();
+}
+
+Task<> AdMiniGamePresenter::LoadAvatar() {
+    const auto profile = co_await _models.Players->GetPlayerProfile(LoadingMode::Local, "");
+    if (profile) Tell(&IAdMiniGameView::SetAvatar, AvatarImagePathMapper::Map(profile->AvatarUrl));
+}
+
+void AdMiniGamePresenter::TrackAdMiniGameOpen() { AdMiniGameOpenHandlerFunction().Execute(); }
+
+// Asks for the game until it is there, ever more slowly.
+Task<> AdMiniGamePresenter::OnViewReady() {
+    constexpr double longestPause = 5;
+    for (double pause = 0.35; AttachedView(); pause = std::min(pause * 1.5, longestPause)) {
+        const bool isThere = co_await InitializeGame();
+        Tell(&IAdMiniGameView::SetLostServerConnectionWarningVisible, !isThere);
+        if (isThere) co_return co_await RequestAd();
+        co_await Delay(pause);
+    }
+}
+
+Task<bool> AdMiniGamePresenter::InitializeGame() {
+    try {
+        co_return co_await _models.AdGame->Initialize();
+    } catch (const std::exception& failure) {
+        Log::Warning(failure);
+        co_return false;
+    }
+}
+
+// Ads that earn something come first; after a while any other will do.
+Task<> AdMiniGamePresenter::WaitForAd() {
+    if (co_await _models.Ads->WaitForAd(AdType::Rewarded, Rewarded, TimeSpan::FromSeconds(3))) co_return;
+    const auto limit = TimeSpan::FromSeconds(20);
+    co_await WhenAny({WithoutResult(_models.Ads->WaitForAd(AdType::Interstitial, Interstitial, limit)),
+                      WithoutResult(_models.Ads->WaitForAd(AdType::Rewarded, Rewarded, limit))});
+}
+
+Task<> AdMiniGamePresenter::RequestAd() {
+    if (_state == MiniGameState::Loading) co_return;
+    _state = MiniGameState::Loading;
+    Tell(&IAdMiniGameView::SetWaitingAdState);
+
+    co_await WaitForAd();
+    if (_models.Ads->IsAdAvailable(AdType::Rewarded, Rewarded))
+        Tell(&IAdMiniGameView::OpenRewardedAd, Rewarded);
+    else if (_models.Ads->IsAdAvailable(AdType::Interstitial, Interstitial))
+        Tell(&IAdMiniGameView::OpenInterstitialAd, Interstitial);
+    else
+        Tell(&IAdMiniGameView::OpenMessageBox,
+             MessageBoxDialogViewModel::CreateNegative(ToText(StringId::MiniGame_Error_NoAds_Title),
+                                                       ToText(StringId::MiniGame_Error_NoAds_Message),
+                                                       ToText(StringId::App_Button_OK)));
+}
+
+// Who skips an ad that earns something gets nothing.
+void AdMiniGamePresenter::OnWatchRewardedAd(bool success) {
+    if (success)
+        OnWatchedAd(AdType::Rewarded);
+    else
+        Tell(&IAdMiniGameView::Close);
+}
+
+void AdMiniGamePresenter::OnWatchedAd(AdType adType) {
+    _watchedAd = adType;
+    _state = MiniGameState::Playing;
+    AdMiniGameWatchedAdHandlerFunction().Execute();
+    Tell(&IAdMiniGameView::SetCardChoiceState);
+}
+
+void AdMiniGamePresenter::OnCardClick(int card) {
+    if (_state != MiniGameState::Playing || !_models.AdGame->GameResult().Get().IsEmpty()) return;
+    const auto result = _models.AdGame->PickCard(_watchedAd, card);
+    if (result.IsEmpty()) return;
+    std::vector<AdGameCardViewModel> cards;
+    for (const auto& prize : result.Prizes) cards.push_back({int(cards.size()) == card, prize.Amount});
+    Tell(&IAdMiniGameView::SetResultState, cards);
+    SendPlayRequest().Forget();
+}
+
+Task<> AdMiniGamePresenter::SendPlayRequest() {
+    bool isPaid = false;
+    try {
+        isPaid = (co_await _models.AdGame->Play()).IsSuccess();
+    } catch (const std::exception& failure) {
+        Log::Warning(failure);
+    }
+    if (isPaid) {
+        _state = MiniGameState::Completed;
+        Tell(&IAdMiniGameView::ShowBtnWatchAgain);
+    } else {
+        Tell(&IAdMiniGameView::OpenMessageBox,
+             MessageBoxDialogViewModel::CreateChoice(
+                 ToText(StringId::App_Error_Title), ToText(StringId::App_Error_Message),
+                 ToText(StringId::App_Button_TryAgain), ToText(StringId::App_Button_Cancel),
+                 RetryServerRequestRequestCode));
+    }
+}
+
+void AdMiniGamePresenter::OnMessageBoxDialogResult(const MessageBoxDialogResult& result) {
+    if (result.RequestCode == RetryServerRequestRequestCode && result.IsPositive())
+        SendPlayRequest().Forget();
+    else
+        Tell(&IAdMiniGameView::Close);
+}
+
+void AdMiniGamePresenter::OnBtnWatchAgainClick() {
+    if (_state != MiniGameState::Completed) return;
+    AdMiniGameRequestMoreHandlerFunction().Execute();
+    RequestAd().Forget();
+}
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,80 @@
+#include "screens/GameScoreMultiplierScene.h"
+
+#include "core/text/Localization.h"
+#include "platform/scene/Fields.h"
+#include "presentation/IDominoesNavigator.h"
+#include "ui/ads/VideoAds.h"
+#include "ui/views/BalanceView.h"
+#include "ui/views/RouletteView.h"
+
+namespace Tavrinomek::Common {
+
+ENGINE_COMPONENT(GameScoreMultiplierScene)
+
+void GameScoreMultiplierScene::OnCreateScene() {
+    DominoesScene::OnCreateScene();
+    Presenter().AttachView(this);
+    Presenter().Initialize(Argument<DominoesGameViewModel>());
+    Presenter().TrackGameScoreMultiplierRouletteOpen();
+}
+
+void GameScoreMultiplierScene::OnExitScene() {
+    _ads.Clear();
+    Presenter().DetachView();
+}
+
+void GameScoreMultiplierScene::BindView() {
+    const auto spins = [this] { Presenter().OnRequestSpin(); };
+    _rouletteView->OnRequestSpin = spins;
+    _btnFreeSpin->OnClickListener = spins;
+    _btnPaidSpin->OnClickListener = spins;
+    _btnAdSpin->OnClickListener = spins;
+    _btnStartGame->OnClickListener = [this] { Presenter().OnBtnStartGameClick(); };
+    _btnClose->OnClickListener = [this] { Presenter().OnBtnCloseClick(); };
+    _btnSkip->OnClickListener = [this] { Presenter().OnBtnSkipClick(); };
+    _balanceView->OnClickListener = [this] { Presenter().OnBalanceClick(); };
+}
+
+void GameScoreMultiplierScene::ShowControls(SpinType nextSpin) {
+    _btnFreeSpin->Object().SetActive(nextSpin == SpinType::Free);
+    _btnPaidSpin->Object().SetActive(nextSpin == SpinType::Paid);
+    _btnAdSpin->Object().SetActive(nextSpin == SpinType::Ad);
+    _btnStartGame->Object().SetActive(nextSpin == SpinType::None);
+    _btnClose->Object().SetActive(nextSpin == SpinType::Free);
+    _btnSkip->Object().SetActive(nextSpin == SpinType::Paid || nextSpin == SpinType::Ad);
+    _rouletteView->SetInteractable(nextSpin != SpinType::None);
+}
+
+void GameScoreMultiplierScene::ShowRouletteInfo(const std::vector<RoulettePrizeViewModel>& prizes) {
+    _rouletteView->SetRoulette(prizes);
+}
+void GameScoreMultiplierScene::SetPlayerChipsBalance(int64_t chipsBalance) { _balanceView->SetBalance(chipsBalance); }
+void GameScoreMultiplierScene::SetSpinPrice(int64_t price) { _spinPriceText->SetText(ToReadableNumber(price)); }
+void GameScoreMultiplierScene::SetAdLoaderVisible(bool isVisible) {
+    _loader->SetActive(isVisible);
+    _footer->SetActive(!isVisible);
+}
+
+void GameScoreMultiplierScene::StartRouletteSpin() { _rouletteView->StartSpin(); }
+Task<> GameScoreMultiplierScene::EndRouletteSpin(int prizeId) { return _rouletteView->EndSpin(prizeId); }
+Task<> GameScoreMultiplierScene::CancelRouletteSpin() { return _rouletteView->CancelSpin(); }
+
+void GameScoreMultiplierScene::OpenInterstitialAd(const std::string& placement) {
+    _ads.Add(InterstitialVideoAd(placement).Show(std::make_shared<DominoesInterstitialAdViewer>(
+        [this](bool success) { Presenter().OnWatchAdResult(success); })));
+}
+void GameScoreMultiplierScene::OpenRewardedAd(const std::string& placement) {
+    _ads.Add(RewardedVideoAd(placement).Show(
+        std::make_shared<DominoesRewardedAdViewer>([this](bool success) { Presenter().OnWatchAdResult(success); })));
+}
+void GameScoreMultiplierScene::OpenErrorDialog(const MessageBoxDialogViewModel& messageBox) {
+    Navigator().OpenMessageBoxDialog(*this, messageBox);
+}
+void GameScoreMultiplierScene::OpenShopDialog(const ShopDialogViewModel& shopDialog) {
+    Navigator().OpenShopDialog(shopDialog);
+}
+void GameScoreMultiplierScene::OpenGameMatchmaking(const DominoesGameViewModel& game) {
+    Navigator().OpenMatchmaking(game);
+}
+
+}  // namespace Tavrinomek::Common

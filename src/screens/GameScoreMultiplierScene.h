@@ -1,0 +1,54 @@
+// The wheel before an online game: what it stops at multiplies the score of a win.
+#pragma once
+
+#include "platform/canvas/Label.h"
+#include "presentation/presenters/GameScoreMultiplierPresenter.h"
+#include "ui/scenes/DominoesScene.h"
+
+namespace Tavrinomek::Common {
+
+class AbstractButton;
+class BalanceView;
+class RouletteView;
+
+class GameScoreMultiplierScene final : public DominoesScene<GameScoreMultiplierPresenter>,
+                                       public IGameScoreMultiplierView {
+    void BindView() override;
+    void OnCreateScene() override;
+    void OnExitScene() override;
+
+    void ShowControls(SpinType nextSpin) override;
+    void ShowRouletteInfo(const std::vector<RoulettePrizeViewModel>& prizes) override;
+    void SetPlayerChipsBalance(int64_t chipsBalance) override;
+    void SetSpinPrice(int64_t price) override;
+    void SetAdLoaderVisible(bool isVisible) override;
+
+    void StartRouletteSpin() override;
+    Task<> EndRouletteSpin(int prizeId) override;
+    Task<> CancelRouletteSpin() override;
+
+    void OpenInterstitialAd(const std::string& placement) override;
+    void OpenRewardedAd(const std::string& placement) override;
+    void OpenErrorDialog(const MessageBoxDialogViewModel& messageBox) override;
+    void OpenShopDialog(const ShopDialogViewModel& shopDialog) override;
+    void OpenGameMatchmaking(const DominoesGameViewModel& game) override;
+
+    Handle<AbstractButton> _btnClose;
+    Handle<AbstractButton> _btnSkip;
+    Handle<AbstractButton> _btnStartGame;
+    Handle<AbstractButton> _btnFreeSpin;
+    Handle<AbstractButton> _btnPaidSpin;
+    Handle<AbstractButton> _btnAdSpin;
+    Handle<Label> _spinPriceText;
+    Handle<SceneObject> _footer;
+    Handle<SceneObject> _loader;
+    Handle<BalanceView> _balanceView;
+    Handle<RouletteView> _rouletteView;
+    CompositeDisposable _ads;
+
+    BOOST_DESCRIBE_CLASS(GameScoreMultiplierScene, (DominoesScene), (), (),
+                         (_btnClose, _btnSkip, _btnStartGame, _btnFreeSpin, _btnPaidSpin, _btnAdSpin, _spinPriceText,
+                          _footer, _loader, _balanceView, _rouletteView))
+};
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,209 @@
+#include "ui/views/RouletteView.h"
+
+#include <fmt/format.h>
+
+#include "base/Clock.h"
+#include "platform/scene/Fields.h"
+#include "platform/scene/SceneFile.h"
+
+namespace Tavrinomek::Common {
+
+ENGINE_COMPONENT(RouletteSectorView)
+ENGINE_COMPONENT(RouletteView)
+
+namespace {
+
+constexpr float FullSpeed = 720;  // in degrees a second
+constexpr float SpeedUpTime = 0.6f;
+constexpr float ResizeTime = 0.64f;
+constexpr int TurnsToStop = 2;  // at least
+
+// From 0 to 360.
+float WithinCircle(float degrees) { return degrees - 360 * std::floor(degrees / 360); }
+
+}  // namespace
+
+void RouletteSectorView::SetMultiplier(float multiplier) { _label->SetText(fmt::format("x{:g}", multiplier)); }
+
+void RouletteSectorView::SetShare(float share) {
+    _face->SetFillAmount(share);
+    const Vector3 toItsBeginning(0, 0, share * 180);
+    _face->Rect().SetLocalRotation(toItsBeginning);
+    _edge->Rect().SetLocalRotation(toItsBeginning);
+}
+
+void RouletteSectorView::SetPlace(float degrees, float share) {
+    StopContinuesAction(_motion);
+    const float startAngle = Rect().LocalRotation().Z;
+    const float startShare = _face->FillAmount();
+    _motion = StartContinuesAction(ResizeTime, 0, [=, this](float progress) {
+        Rect().SetLocalRotation({0, 0, Lerp(startAngle, degrees, progress)});
+        SetShare(Lerp(startShare, share, progress));
+    });
+}
+
+void RouletteSectorView::SetColors(Color sector, Color text) {
+    constexpr float fadeTime = 0.24f;
+    StopContinuesAction(_fade);
+    const Color startSector = _face->GetColor();
+    const Color startText = _label->GetColor();
+    _fade = StartContinuesAction(fadeTime, 0, [=, this](float progress) {
+        _face->SetColor(Lerp(startSector, sector, progress));
+        _label->SetColor(Lerp(startText, text, progress));
+    });
+}
+
+void RouletteSectorView::Leave() {
+    _label->Object().SetActive(false);
+    Object().SetAsFirstSibling();
+    SetPlace(Rect().LocalRotation().Z, 0);
+    Object().DestroyAfter(ResizeTime + 0.1f);
+}
+
+void RouletteView::OnStartView() {
+    _hub->OnClickListener = [this] { TryRequestSpin(); };
+}
+
+void RouletteView::OnDragBegin(Touch& touch) {
+    touch.IsDragWanted = false;  // one push is one wish
+    TryRequestSpin();
+}
+
+void RouletteView::TryRequestSpin() {
+    if (_isInteractable && !_isSpinning) OnRequestSpin();
+}
+
+// Sectors whose prize is still there stay and find their new places.
+void RouletteView::SetRoulette(const std::vector<RoulettePrizeViewModel>& prizes) {
+    auto former = std::exchange(_sectorViews, {});
+    _prizes = prizes;
+    for (size_t i = 0; i < prizes.size(); ++i) {
+        auto& sector = _sectorViews[prizes[i].Id];
+        if (const auto known = former.extract(prizes[i].Id))
+            sector = known.mapped();
+        else
+            sector = SceneFile::CreateWidget("RouletteSector", *_sectors).Find<RouletteSectorView>();
+        sector->SetMultiplier(prizes[i].Multiplier);
+        sector->SetPlace(-SectorAngle() * float(i), 1 / float(prizes.size()));
+    }
+    for (const auto& [id, sector] : former) sector->Leave();
+    PaintSectors(true);
+
+    const float start = _angle;
+    float way = WithinCircle(SectorAngle() * float(std::max(ActivePosition(), 0)) - start);
+    if (way > 180) way -= 360;
+    StartContinuesAction(ResizeTime, 0, [=, this](float progress) { SetAngle(start + way * progress); });
+}
+
+int RouletteView::ActivePosition() const {
+    const auto active = std::ranges::find(_prizes, true, &RoulettePrizeViewModel::IsActive);
+    return active == _prizes.end() ? -1 : int(active - _prizes.begin());
+}
+
+void RouletteView::PaintSectors(bool showsActive) {
+    for (size_t i = 0; i < _prizes.size(); ++i) {
+        const bool isLight = i % 2 == 0;
+        auto& sector = *_sectorViews.at(_prizes[i].Id);
+        if (showsActive && _prizes[i].IsActive)
+            sector.SetColors(_activeSector, _darkText);
+        else
+            sector.SetColors(isLight ? _lightSector : _darkSector, isLight ? _darkText : _lightText);
+    }
+}
+
+void RouletteView::StartSpin() {
+    if (_isSpinning) return;
+    _isSpinning = true;
+    PlayAudio(AudioId::RouletteStartSpin);
+    PaintSectors(false);
+    _speed = 0;
+    _turning = StartRoutine(Turn());
+}
+
+Routine RouletteView::Turn() {
+    while (true) {
+        co_await Wait::Frame();
+        const float time = Clock::Instance().DeltaTime();
+        _speed = std::min(_speed + FullSpeed / SpeedUpTime * time, FullSpeed);
+        TurnBy(_speed * time);
+    }
+}
+
+Task<> RouletteView::EndSpin(int prizeId) {
+    for (auto& prize : _prizes) prize.IsActive = prize.Id == prizeId;
+    const TaskCompletionSource<> stopped;
+    StartRoutine(StopAt(std::max(ActivePosition(), 0), true, stopped));
+    return stopped.GetTask();
+}
+
+Task<> RouletteView::CancelSpin() {
+    const TaskCompletionSource<> stopped;
+    StartRoutine(StopAt(std::max(ActivePosition(), 0), false, stopped));
+    return stopped.GetTask();
+}
+
+Routine RouletteView::StopAt(int position, bool isWon, TaskCompletionSource<> stopped) {
+    co_await Wait::Until([this] { return _speed >= FullSpeed; });
+    if (isWon) co_await Wait::Seconds(0.5f);
+    _turning.Stop();
+    co_await GlideTo(position);
+    if (isWon) co_await Celebrate(position);
+    _isSpinning = false;
+    PaintSectors(true);
+    stopped.TrySetResult();
+}
+
+// Slows down from full speed, and comes to rest somewhere in the sector.
+Routine RouletteView::GlideTo(int position) {
+    const float place = SectorAngle() * (float(position) + Random::Instance().Range(-0.35f, 0.35f));
+    const float way = 360 * TurnsToStop + WithinCircle(_angle - place);
+    const float duration = 3 * way / FullSpeed;
+    float gone = 0;
+    for (float time = 0; time < duration;) {
+        co_await Wait::Frame();
+        time = std::min(time + Clock::Instance().DeltaTime(), duration);
+        const float left = 1 - time / duration;
+        const float now = way * (1 - left * left * left);
+        TurnBy(now - std::exchange(gone, now));
+    }
+}
+
+Routine RouletteView::Celebrate(int position) {
+    constexpr int blinks = 5;
+    constexpr float blinkTime = 0.24f;
+    co_await Wait::Seconds(0.2f);
+    PlayAudio(AudioId::RouletteResultSpin);
+    const auto& prize = _prizes.at(position);
+    if (_bigWinVfx) _bigWinVfx->SetActive(prize.IsBigWin);
+
+    const float start = _angle;
+    float way = WithinCircle(SectorAngle() * float(position) - start);
+    if (way > 180) way -= 360;
+    StartContinuesAction(0.5f, 0, [=, this](float progress) { SetAngle(start + way * progress); });
+
+    auto& sector = *_sectorViews.at(prize.Id);
+    for (int i = 0; i < blinks; ++i) {
+        sector.SetColors(i % 2 == 0 ? _activeSector : _lightSector, _darkText);
+        co_await Wait::Seconds(blinkTime);
+    }
+}
+
+void RouletteView::SetAngle(float degrees) {
+    _angle = degrees;
+    _sectors->Rect().SetLocalRotation({0, 0, degrees});
+}
+
+void RouletteView::TurnBy(float degrees) {
+    const auto pinsPassed = [this] { return std::floor(_angle / SectorAngle() + 0.5f); };
+    const float before = pinsPassed();
+    SetAngle(_angle - degrees);
+    if (pinsPassed() != before) {
+        if (_pointerPush < 0.5f) PlayAudio(AudioId::JackpotSfx);
+        _pointerPush = 1;
+    }
+    constexpr float greatestPush = 22;
+    _pointerPush = std::max(_pointerPush - 7 * Clock::Instance().DeltaTime(), 0.0f);
+    _pointer->Rect().SetLocalRotation({0, 0, greatestPush * _pointerPush});
+}
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,86 @@
+// The wheel before an online game: a sector for each prize, clockwise, and a pointer at 12 o'clock that clicks on every
+// pin. A tap on the hub or a push at the rim asks for a spin.
+//
+//     _rouletteView->StartSpin();                   turns until it is told where to stop
+//     co_await _rouletteView->EndSpin(prize.Id);
+#pragma once
+
+#include <map>
+
+#include "base/Task.h"
+#include "platform/canvas/Image.h"
+#include "platform/canvas/Label.h"
+#include "platform/input/Pointer.h"
+#include "presentation/models/RouletteViewModel.h"
+#include "ui/buttons/AbstractButton.h"
+
+namespace Tavrinomek::Common {
+
+class RouletteSectorView : public View {
+public:
+    void SetMultiplier(float multiplier);
+    void SetPlace(float degrees, float share);  // glides there; the share is that of the whole wheel
+    void SetColors(Color sector, Color text);   // fades to them
+    void Leave();                               // gives its place to the others
+
+private:
+    void SetShare(float share);
+
+    Handle<Image> _face;
+    Handle<Label> _label;
+    Handle<SceneObject> _edge;
+    RoutineHandle _motion;
+    RoutineHandle _fade;
+
+    BOOST_DESCRIBE_CLASS(RouletteSectorView, (View), (), (), (_face, _label, _edge))
+};
+
+class RouletteView : public View, public DragHandler {
+public:
+    Listener<> OnRequestSpin;
+
+    void SetRoulette(const std::vector<RoulettePrizeViewModel>& prizes);
+    void SetInteractable(bool isInteractable) { _isInteractable = isInteractable; }
+
+    void StartSpin();
+    Task<> EndSpin(int prizeId);  // until the prize has been celebrated
+    Task<> CancelSpin();
+
+private:
+    void OnStartView() override;
+    void OnDragBegin(Touch& touch) override;
+    void OnDrag(const Touch&) override {}
+    void TryRequestSpin();
+
+    void PaintSectors(bool showsActive);
+    float SectorAngle() const { return 360.0f / float(std::max<size_t>(_prizes.size(), 1)); }
+    int ActivePosition() const;
+
+    Routine Turn();
+    Routine StopAt(int position, bool isWon, TaskCompletionSource<> stopped);
+    Routine GlideTo(int position);
+    Routine Celebrate(int position);
+    void SetAngle(float degrees);
+    void TurnBy(float degrees);  // clicks on the pins that it passes
+
+    Handle<SceneObject> _sectors;
+    Handle<AbstractButton> _hub;
+    Handle<SceneObject> _pointer;
+    OptionalHandle<SceneObject> _bigWinVfx;
+    Color _lightSector, _darkSector, _activeSector, _lightText, _darkText;
+
+    std::vector<RoulettePrizeViewModel> _prizes;
+    std::map<int, Handle<RouletteSectorView>> _sectorViews;  // by the prize
+    float _angle = 0;                                        // of the disc, counterclockwise
+    float _speed = 0;                                        // in degrees a second
+    float _pointerPush = 0;                                  // from 0 to 1
+    bool _isInteractable = false;
+    bool _isSpinning = false;
+    RoutineHandle _turning;
+
+    BOOST_DESCRIBE_CLASS(RouletteView, (View), (), (),
+                         (_sectors, _hub, _pointer, _bigWinVfx, _lightSector, _darkSector, _activeSector, _lightText,
+                          _darkText))
+};
+
+}  // namespace Tavrinomek::Common
