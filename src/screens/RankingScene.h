@@ -39,7 +39,12 @@ protected:
         ShowCountdown(endDate && !isOver, isOver);
         if (endDate && !isOver) _timer->SetEndDate(*endDate);
     }
-    void SetNotInRankingIndicatorVisible(bool visible) override { _indicatorNotInRanking->SetVisible(visible); }
+    void SetNotInRankingIndicatorVisible(bool visible) override {
+        if (visible == _indicatorNotInRanking->IsVisible()) return;
+        _indicatorNotInRanking->SetVisible(visible);
+        const float height = _indicatorNotInRanking->Rect().Size().Y;
+        EndListHigherBy(visible ? height : -height);
+    }
     void SetPlayers(const std::vector<typename View::Row>& players) override { _playersAdapter->SetData(players); }
     void ScrollToPlayerPosition(int position, bool smoothScroll) override {
         ScrollInNextFrame(_playersList, *_playersAdapter, position, smoothScroll);
@@ -61,6 +66,11 @@ protected:
     }
 
 private:
+    void EndListHigherBy(float distance) {
+        auto& list = _playersList->Rect();
+        list.SetSizeDelta(list.SizeDelta() - Vector2{0, distance});
+        list.SetAnchoredPosition(list.AnchoredPosition() + Vector2{0, distance / 2});
+    }
     void ShowCountdown(bool isInProgress, bool isCompleted) {
         _inProgressHeader->SetActive(isInProgress);
         _completedHeader->SetActive(isCompleted);

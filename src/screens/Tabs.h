@@ -16,11 +16,15 @@ void OpenTab(SceneController& page, const Word<Tab> (&endpoints)[Count], Tab tab
         OpenSceneParams::CreateParams(FindWord(endpoints, tab)).SetParent(page).SetSceneArgs(args).Create());
 }
 
-// None while only dialogs are open there.
+// None while only dialogs are open there. The page lies above its tabs, so its own ground goes as soon as one is there.
 template <class Tab, size_t Count>
-std::optional<Tab> FindOpenTab(const Word<Tab> (&endpoints)[Count], const SceneNodes& children) {
-    const auto tab = std::ranges::find_if(children, [](const auto& node) { return !node->IsDialog; });
-    return tab == children.end() ? std::nullopt : std::optional(FindValue(endpoints, (*tab)->Endpoint()));
+std::optional<Tab> FindOpenTab(const Word<Tab> (&endpoints)[Count], const SceneNodes& children, SceneController& page,
+                               Handle<SceneObject> ground) {
+    const auto found = std::ranges::find_if(children, [](const auto& node) { return !node->IsDialog; });
+    if (found == children.end()) return std::nullopt;
+    const auto tab = *found;
+    page.PostDelay([ground] { ground->SetActive(false); }, Wait::Until([tab] { return !tab->IsEmpty(); }));
+    return FindValue(endpoints, tab->Endpoint());
 }
 
 }  // namespace Tavrinomek::Common

@@ -1,5 +1,6 @@
 #include "base/Log.h"
 #include "core/text/Localization.h"
+#include "platform/rooms/RoomClient.h"
 #include "tests/screens/RankedPlayers.h"
 #include "tests/screens/ScreenPlayer.h"
 
@@ -12,6 +13,7 @@ struct Rankings : testing::Test {
     const LogCapture Log;
 
     void StartGame(ScreenPlayer& player) {
+        RoomClient::Instance().SetServer({"127.0.0.1", 1});  // not one that happens to run here
         Scenes::Instance().Load("Launcher");
         ASSERT_TRUE(player.WaitUntil([&] { return player.Sees("Tourneys"); }, 30));
         Players.Join(Cloud);
@@ -57,6 +59,7 @@ TEST_F(Rankings, AreThereOfflineAfterTheFirstVisit) {
     player.Wait(1);
     OpenLeaderboard(player);
     EXPECT_TRUE(player.WaitUntil([&] { return player.Sees("Player 11"); }));
+    player.Wait(0.5);
     player.Tap("All time");
     EXPECT_TRUE(player.WaitUntil([&] { return player.Sees(ToText(StringId::App_Label_NothingHere)); }));
 }

@@ -43,7 +43,7 @@ protected:
 TEST_F(ViewsTest, ALeagueCardTellsHowThePlayerDoesUntilTheSeasonIsOver) {
     auto& card = Make<LeagueCardView>("LeagueCard");
     PlayerLeagueViewModel league;
-    league.League = LeagueViewModel{.LeagueName = "Amethyst", .Tier = 2, .IsPlayerParticipating = true};
+    league.League = LeagueViewModel{.Id = "7", .LeagueName = "Amethyst", .Tier = 2, .IsPlayerParticipating = true};
     league.League->EndDate = Now + TimeSpan::Of(0, 0, 0, 90);
     card.SetModel(league, false);
     EXPECT_THAT(Texts(), HasSubstr(ToText(StringId::App_League_NotInLeague)));

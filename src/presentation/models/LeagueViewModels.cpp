@@ -8,6 +8,10 @@ namespace Tavrinomek::Common {
 
 bool PlayerLeagueViewModel::IsCompleted() const { return League && Clock::Instance().UtcNow() > League->EndDate; }
 
+std::optional<DateTime> PlayerLeagueViewModel::EndDate() const {
+    return League && !League->Id.empty() ? std::optional(League->EndDate) : std::nullopt;
+}
+
 LeagueZoneVariant LeagueZoneVariantMapper::Map(LeagueZone zone) {
     switch (zone) {
         case LeagueZone::Up: return LeagueZoneVariant::Promotion;

@@ -47,7 +47,8 @@ struct PlayerLeagueViewModel {
     bool HasPlayer() const { return Player.has_value(); }
     bool HasLeague() const { return League.has_value(); }
     bool IsPlayerParticipating() const { return Player && League && League->IsPlayerParticipating; }
-    bool IsCompleted() const;  // at this moment
+    bool IsCompleted() const;                 // at this moment
+    std::optional<DateTime> EndDate() const;  // none for the league that only stands for "in no league yet"
 };
 
 struct LeagueZoneVariantMapper {

@@ -22,8 +22,7 @@ void LeagueFragmentPresenter::OnBtnInfoClick() { Tell(&ILeagueFragmentView::Open
 Task<> LeagueFragmentPresenter::Load(LoadingMode loadingMode) {
     const auto playerLeague = co_await _leaguesModel->GetPlayerLeagueInfo(loadingMode);
     const auto card = PlayerLeagueViewModelMapper::Map(playerLeague);
-    ShowContest(card.League ? std::optional(card.League->EndDate) : std::nullopt, card.IsPlayerParticipating(),
-                loadingMode);
+    ShowContest(card.EndDate(), card.IsPlayerParticipating(), loadingMode);
     ShowLeagues(playerLeague, loadingMode);
     ShowPlayers(LeagueRecyclerItemModelMapper::Map(playerLeague.Members, playerLeague.League.Awards), loadingMode);
 }

@@ -47,7 +47,7 @@ void LeagueCardView::SetModel(const std::optional<PlayerLeagueViewModel>& league
     SetState({.IsLoading = isLoading,
               .IsPlayerParticipating = league->IsPlayerParticipating(),
               .IsCompleted = league->IsCompleted(),
-              .EndDate = league->League ? league->League->EndDate : DateTime()});
+              .EndDate = league->EndDate().value_or(DateTime())});
     if (league->League) {
         _leagueNameText->SetText(league->League->LeagueName);
         _leagueTierText->SetText(std::to_string(league->League->Tier));
