@@ -32,7 +32,7 @@ TEST(FirebaseService, EventsWaitForThePlatform) {
 
 TEST(FirebaseService, APlatformInTroubleHoldsNobodyUp) {
     const auto writeConfig = [](const char* text) { ReplaceFile(DataFolder::Path() / "remote-config.json", text); };
-    writeConfig(R"({"win_score_five": "300"})");
+    writeConfig(R"({"app_default_game_info_enabled": "0"})");
     struct Case {
         ServiceBehaviour Behaviour;
         size_t Values;

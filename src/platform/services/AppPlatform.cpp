@@ -5,6 +5,7 @@
 #include "base/Singletons.h"
 #include "platform/device/DataFolder.h"
 #include "platform/device/OpenedLink.h"
+#include "platform/scene/Resources.h"
 #include "platform/web/WebAddress.h"
 
 namespace Engine {
@@ -50,8 +51,11 @@ void DesktopPlatform::LogEvent(const std::string& event, const EventsFile::Args&
 
 Task<std::map<std::string, std::string>> DesktopPlatform::FetchRemoteConfig() {
     co_await Answer();
+    using Values = std::map<std::string, std::string>;
     const auto file = ReadFile(DataFolder::Path() / std::filesystem::path(_settings.RemoteConfig).filename());
-    co_return FromJson<std::map<std::string, std::string>>(std::string_view(file ? *file : "{}"));
+    auto values = FromJson<Values>(std::string_view(file ? *file : "{}"));
+    values.merge(FromJson<Values>(Resources::Instance().Read(ResourceKind::Library, "RemoteConfig")));
+    co_return values;
 }
 
 Task<std::string> DesktopPlatform::CreateShortLink(LongLink link) {

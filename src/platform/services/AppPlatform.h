@@ -47,7 +47,7 @@ public:
     // Refuses: is not available. Fails: whatever is asked of it.
     struct Settings : ServiceBehaviour {
         std::string File;                                 // gets every event; see EventsFile
-        std::string RemoteConfig = "remote-config.json";  // in the player's folder: texts by their keys
+        std::string RemoteConfig = "remote-config.json";  // in the player's folder, before assets/libraries
     };
 
     static DesktopPlatform& Instance();
