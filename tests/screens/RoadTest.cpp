@@ -12,6 +12,14 @@ struct Road : testing::Test {
         Scenes::Instance().Load("Launcher");
     }
 
+    // Answers are on their way while no time passes; then motions have time.
+    bool SeesSoon(const std::string& text) {
+        return RunUntil([&] {
+            player.Wait(0.05);
+            return player.Sees(text);
+        });
+    }
+
     const std::unique_ptr<Server> server = StartTestServer();
     ScreenPlayer player;
 };
@@ -44,6 +52,28 @@ TEST_F(Road, FromTheFirstStartToTheEndOfAGameAndOn) {
     // Who has a name that they didn't choose is asked for one.
     EXPECT_TRUE(
         player.WaitUntil([&] { return player.Sees("All Fives Dominoes") || player.Sees("Play with this name"); }));
+}
+
+TEST_F(Road, ChipsAreCollectedSpentAndWon) {
+    ASSERT_TRUE(SeesSoon("1,000"));
+    player.Tap("Shop");
+    ASSERT_TRUE(SeesSoon("Collect"));
+    player.Tap("Collect");
+    ASSERT_TRUE(SeesSoon("1,100"));
+
+    player.Tap("Styles");
+    ASSERT_TRUE(SeesSoon("500"));
+    player.Tap("500");
+    ASSERT_TRUE(SeesSoon("Buy"));
+    player.Tap("Buy");
+    EXPECT_TRUE(SeesSoon("600"));
+
+    player.Tap("Shop");
+    ASSERT_TRUE(SeesSoon("Jackpot"));
+    player.Tap("Jackpot");
+    ASSERT_TRUE(SeesSoon("Drop the token"));
+    player.Tap("Drop the token");
+    EXPECT_TRUE(SeesSoon("You win"));
 }
 
 }  // namespace

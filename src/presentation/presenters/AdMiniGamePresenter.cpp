@@ -1,11 +1,9 @@
 #include "presentation/presenters/AdMiniGamePresenter.h"
 
-#include "core/Log.h"
 #include "core/text/Localization.h"
 #include "domain/analytics/EventFunctions.h"
 #include "domain/economy/AdGameModel.h"
 #include "domain/economy/AdsModel.h"
-#include "presentation/mappers/ImagePathMappers.h"
 #include "repositories/BalanceRepository.h"
 #include "repositories/PlayersRepository.h"
 
@@ -28,35 +26,12 @@ void AdMiniGamePresenter::OnAttachView() {
     };
     showBalance(_models.Balance->GetPlayerBalance());
     Listen(_models.Balance->OnPlayerBalanceChanged(), Bind(this, showBalance));
-    LoadAvatar().Forget();
-}
-
-Task<> AdMiniGamePresenter::LoadAvatar() {
-    const auto profile = co_await _models.Players->GetPlayerProfile(LoadingMode::Local, "");
-    if (profile) Tell(&IAdMiniGameView::SetAvatar, AvatarImagePathMapper::Map(profile->AvatarUrl));
+    ShowAvatar(_models.Players).Forget();
 }
 
 void AdMiniGamePresenter::TrackAdMiniGameOpen() { AdMiniGameOpenHandlerFunction().Execute(); }
 
-// Asks for the game until it is there, ever more slowly.
-Task<> AdMiniGamePresenter::OnViewReady() {
-    constexpr double longestPause = 5;
-    for (double pause = 0.35; AttachedView(); pause = std::min(pause * 1.5, longestPause)) {
-        const bool isThere = co_await InitializeGame();
-        Tell(&IAdMiniGameView::SetLostServerConnectionWarningVisible, !isThere);
-        if (isThere) co_return co_await RequestAd();
-        co_await Delay(pause);
-    }
-}
-
-Task<bool> AdMiniGamePresenter::InitializeGame() {
-    try {
-        co_return co_await _models.AdGame->Initialize();
-    } catch (const std::exception& failure) {
-        Log::Warning(failure);
-        co_return false;
-    }
-}
+Task<bool> AdMiniGamePresenter::InitializeGame() { return _models.AdGame->Initialize(); }
 
 // Ads that earn something come first; after a while any other will do.
 Task<> AdMiniGamePresenter::WaitForAd() {
@@ -108,30 +83,11 @@ void AdMiniGamePresenter::OnCardClick(int card) {
     SendPlayRequest().Forget();
 }
 
-Task<> AdMiniGamePresenter::SendPlayRequest() {
-    bool isPaid = false;
-    try {
-        isPaid = (co_await _models.AdGame->Play()).IsSuccess();
-    } catch (const std::exception& failure) {
-        Log::Warning(failure);
-    }
-    if (isPaid) {
-        _state = MiniGameState::Completed;
-        Tell(&IAdMiniGameView::ShowBtnWatchAgain);
-    } else {
-        Tell(&IAdMiniGameView::OpenMessageBox,
-             MessageBoxDialogViewModel::CreateChoice(
-                 ToText(StringId::App_Error_Title), ToText(StringId::App_Error_Message),
-                 ToText(StringId::App_Button_TryAgain), ToText(StringId::App_Button_Cancel),
-                 RetryServerRequestRequestCode));
-    }
-}
+Task<bool> AdMiniGamePresenter::ClaimPrize() { co_return (co_await _models.AdGame->Play()).IsSuccess(); }
 
-void AdMiniGamePresenter::OnMessageBoxDialogResult(const MessageBoxDialogResult& result) {
-    if (result.RequestCode == RetryServerRequestRequestCode && result.IsPositive())
-        SendPlayRequest().Forget();
-    else
-        Tell(&IAdMiniGameView::Close);
+void AdMiniGamePresenter::OnPrizePaid() {
+    _state = MiniGameState::Completed;
+    Tell(&IAdMiniGameView::ShowBtnWatchAgain);
 }
 
 void AdMiniGamePresenter::OnBtnWatchAgainClick() {

@@ -1,11 +1,8 @@
 // The card game after an ad: of three cards the player picks one, and what it shows is theirs.
 #pragma once
 
-#include "base/Task.h"
 #include "game/records/Ads.h"
-#include "presentation/models/DialogViewModels.h"
-#include "presentation/models/MiniGameViewModel.h"
-#include "presentation/presenters/Presenter.h"
+#include "presentation/presenters/PrizeGamePresenter.h"
 
 namespace Tavrinomek::Common {
 
@@ -19,11 +16,9 @@ struct AdGameCardViewModel {
     int PrizeAmount = 0;
 };
 
-class IAdMiniGameView : public IView {
+class IAdMiniGameView : public IPrizeGameView {
 public:
     virtual void SetBalance(int64_t chipsBalance) = 0;
-    virtual void SetAvatar(const std::string& avatar) = 0;
-    virtual void SetLostServerConnectionWarningVisible(bool isVisible) = 0;
 
     virtual void SetWaitingAdState() = 0;
     virtual void SetCardChoiceState() = 0;                                           // all cards lie face down
@@ -32,11 +27,9 @@ public:
 
     virtual void OpenRewardedAd(const std::string& placement) = 0;
     virtual void OpenInterstitialAd(const std::string& placement) = 0;
-    virtual void OpenMessageBox(const MessageBoxDialogViewModel& messageBox) = 0;
-    virtual void Close() = 0;
 };
 
-class AdMiniGamePresenter final : public Presenter<IAdMiniGameView> {
+class AdMiniGamePresenter final : public PrizeGamePresenter<IAdMiniGameView> {
 public:
     struct Models {
         std::shared_ptr<IAdGameModel> AdGame;
@@ -48,28 +41,24 @@ public:
     explicit AdMiniGamePresenter(Models models) : _models(std::move(models)) {}
 
     void TrackAdMiniGameOpen();
-    Task<> OnViewReady();
 
     void OnWatchInterAd() { OnWatchedAd(AdType::Interstitial); }
     void OnWatchRewardedAd(bool success);
     void OnCardClick(int card);
     void OnBtnWatchAgainClick();
-    void OnBtnCloseClick() { Tell(&IAdMiniGameView::Close); }
-    void OnMessageBoxDialogResult(const MessageBoxDialogResult& result);
 
 private:
-    static constexpr int RetryServerRequestRequestCode = 1;
-
     void OnAttachView() override;
-    Task<> LoadAvatar();
-    Task<bool> InitializeGame();
+    Task<bool> InitializeGame() override;
+    void OnGameReady() override { RequestAd().Forget(); }
+    Task<bool> ClaimPrize() override;
+    void OnPrizePaid() override;
+
     Task<> WaitForAd();
     Task<> RequestAd();
     void OnWatchedAd(AdType adType);
-    Task<> SendPlayRequest();
 
     const Models _models;
-    MiniGameState _state = MiniGameState::None;  // completed: the prize has been paid
     AdType _watchedAd = AdType::None;
 };
 

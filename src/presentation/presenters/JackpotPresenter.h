@@ -1,11 +1,8 @@
 // The jackpot: a ticket buys a token, and the slot into which it falls is the player's prize.
 #pragma once
 
-#include "base/Task.h"
 #include "game/records/PlayerBalance.h"
-#include "presentation/models/DialogViewModels.h"
-#include "presentation/models/MiniGameViewModel.h"
-#include "presentation/presenters/Presenter.h"
+#include "presentation/presenters/PrizeGamePresenter.h"
 
 namespace Tavrinomek::Common {
 
@@ -19,26 +16,22 @@ struct JackpotPrizeViewModel {
     int Amount = 0;
 };
 
-class IJackpotView : public IView {
+class IJackpotView : public IPrizeGameView {
 public:
     virtual void SetChipsBalance(int64_t balance) = 0;
     virtual void SetTicketsBalance(int64_t balance) = 0;
-    virtual void SetAvatar(const std::string& avatar) = 0;
     virtual void SetPrizes(const std::vector<JackpotPrizeViewModel>& prizes) = 0;
     virtual void SetGamePrice(int64_t price) = 0;
-    virtual void SetLostServerConnectionWarningVisible(bool isVisible) = 0;
 
     virtual void SetReadyState() = 0;                                              // the token waits above the pins
     virtual void Play() = 0;                                                       // and falls
     virtual void SetCompletedState(const JackpotPrizeViewModel& resultPrize) = 0;  // its slot shines
     virtual void SetResultState(const JackpotPrizeViewModel& resultPrize) = 0;     // the prize is paid
 
-    virtual void OpenMessageBox(const MessageBoxDialogViewModel& messageBox) = 0;
     virtual void OpenShopDialog(const ShopDialogViewModel& shopDialog) = 0;
-    virtual void Close() = 0;
 };
 
-class JackpotPresenter final : public Presenter<IJackpotView> {
+class JackpotPresenter final : public PrizeGamePresenter<IJackpotView> {
 public:
     struct Models {
         std::shared_ptr<IJackpotGameModel> Jackpot;
@@ -49,27 +42,22 @@ public:
     explicit JackpotPresenter(Models models) : _models(std::move(models)) {}
 
     void TrackJackpotOpen();
-    Task<> OnViewReady();
 
     void OnBtnPlayClick();
     void OnTokenDrop(int slot);
     void OnBtnContinueClick();  // the prize has been seen
-    void OnBtnCloseClick() { Tell(&IJackpotView::Close); }
     void OnBtnBalanceClick();
-    void OnMessageBoxDialogResult(const MessageBoxDialogResult& result);
 
 private:
-    static constexpr int RetryServerRequestRequestCode = 1;
-
     void OnAttachView() override;
     void ShowBalance(const PlayerBalance& balance);
-    Task<> LoadAvatar();
-    Task<bool> InitializeGame();
-    void SetGameReadyState();
-    Task<> SendPlayRequest();
+    Task<bool> InitializeGame() override;
+    void OnGameReady() override;
+    Task<bool> ClaimPrize() override;
+    void OnPrizePaid() override;
 
     const Models _models;
-    MiniGameState _state = MiniGameState::None;
+    JackpotPrizeViewModel _resultPrize;
 };
 
 }  // namespace Tavrinomek::Common
