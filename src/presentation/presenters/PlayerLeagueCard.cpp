@@ -9,7 +9,7 @@ PlayerLeagueCard::PlayerLeagueCard() : PlayerLeagueCard(std::make_shared<Leagues
 
 Task<> PlayerLeagueCard::Load() {
     co_await CachedThenNew([this](LoadingMode loadingMode) { return Load(loadingMode); });
-    if (!_league.Get()) _league.Set(PlayerLeagueViewModel());
+    if (!_league.Get()) _league.Set(PlayerLeagueViewModel{.League = LeagueViewModelMapper::Map(BaseLeagueInfo())});
 }
 
 Task<> PlayerLeagueCard::Load(LoadingMode loadingMode) {

@@ -20,7 +20,7 @@ public:
     PlayerLeagueCard();
     explicit PlayerLeagueCard(std::shared_ptr<LeaguesModel> leagues) : _leagues(std::move(leagues)) {}
 
-    // None while it is on its way; one without a league and a player when nobody knows it.
+    // None while it is on its way; one that only says "League" when nobody knows it.
     const IProperty<std::optional<PlayerLeagueViewModel>>& League() const { return _league; }
     Task<> Load();
 

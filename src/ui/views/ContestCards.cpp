@@ -50,7 +50,7 @@ void LeagueCardView::SetModel(const std::optional<PlayerLeagueViewModel>& league
               .EndDate = league->EndDate().value_or(DateTime())});
     if (league->League) {
         _leagueNameText->SetText(league->League->LeagueName);
-        _leagueTierText->SetText(std::to_string(league->League->Tier));
+        _leagueTierText->SetText(league->League->Tier == 0 ? "" : std::to_string(league->League->Tier));
         _leagueIconView->SetLeague(league->League->DivisionIconPath, league->League->Tier);
     }
     if (league->Player) _userZoneText->SetText(ToText(StatusText(league->Player->Zone)));
