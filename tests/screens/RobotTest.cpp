@@ -4,6 +4,7 @@
 #include "platform/canvas/Display.h"
 #include "platform/canvas/Graphic.h"
 #include "platform/input/Button.h"
+#include "tests/game/rooms/Table.h"
 #include "tests/screens/ScreenPlayer.h"
 
 namespace Tavrinomek::Common {
@@ -48,6 +49,8 @@ private:
 TEST(Screens, WithstandTenMinutesOfRandomTaps) {
     Random::Instance().Seed(GTEST_FLAG_GET(random_seed));
     const LogCapture log;
+    const auto server = StartTestServer();
+    RoomClient::Instance().SetServer(server->Address());
     Scenes::Instance().Load("Launcher");
     Robot robot;
     for (int errors = 0; Clock::Instance().RealSinceStart() < 600;) {
