@@ -23,18 +23,10 @@ protected:
         Preferences::Instance().Delete(PhotonPrefsManager::InstanceSecretKey);
         RoomClient::Instance().SetServer(_service->Address());
         Scenes::Instance().Load("Launcher");
-        ASSERT_TRUE(_ann.WaitUntil([&] { return _ann.Sees("Draw Dominoes"); }, 60));
+        ASSERT_TRUE(_ann.SeesSoon("Draw Dominoes"));
     }
 
     void TearDown() override { EXPECT_EQ(_log.Count(LogLevel::Error), 0); }
-
-    // Messages are on their way while no time passes; then motions have time.
-    bool SeesSoon(const std::string& text) {
-        return RunUntil([&] {
-            _ann.Wait(0.05);
-            return _ann.Sees(text);
-        });
-    }
 
     static void AnnSearches() {
         DominoesGameViewModel game;
@@ -86,7 +78,7 @@ TEST_F(FriendsTest, WhoeverStaysAlonePlaysAgainstABot) {
 
 TEST_F(FriendsTest, TwoStrangersMeetAndPlay) {
     AnnSearches();
-    ASSERT_TRUE(SeesSoon("Looking for an opponent…"));
+    ASSERT_TRUE(_ann.SeesSoon("Looking for an opponent…"));
     const auto search = _bob.MakeMatchmaking();
     search->SetGameMode(GameMode::Online);
     search->Connect();
@@ -94,7 +86,7 @@ TEST_F(FriendsTest, TwoStrangersMeetAndPlay) {
     search->FindGame(GameId::Draw);
     ASSERT_TRUE(RunUntil([&] { return search->GameCreationTask().IsCompleted(); }));
     search->Dispose();
-    ASSERT_TRUE(SeesSoon("Good luck!"));
+    ASSERT_TRUE(_ann.SeesSoon("Good luck!"));
     EXPECT_TRUE(_ann.Sees("Bob"));
     _bob.SitDown(GameId::Draw, GameMode::Online);
     EXPECT_TRUE(PlayUntilAnnSees("Final score"));
@@ -103,7 +95,7 @@ TEST_F(FriendsTest, TwoStrangersMeetAndPlay) {
 TEST_F(FriendsTest, AFriendComesByTheLinkTalksPlaysAndLeaves) {
     _ann.Tap("Friends");
     _ann.Tap("Create a table");
-    ASSERT_TRUE(SeesSoon("Invite a friend"));
+    ASSERT_TRUE(_ann.SeesSoon("Invite a friend"));
     _ann.Tap("Invite a friend");
     ASSERT_TRUE(RunUntil([&] { return !_copied.empty(); }));
     const std::string room = *Args(_copied.substr(_copied.find("http"))).at("lobby_room_id");
@@ -113,19 +105,19 @@ TEST_F(FriendsTest, AFriendComesByTheLinkTalksPlaysAndLeaves) {
     bobsLobby->Connect();
     bobsLobby->Login();
     bobsLobby->CreateOrJoinLobby(room).Forget();
-    ASSERT_TRUE(SeesSoon("Start game"));
+    ASSERT_TRUE(_ann.SeesSoon("Start game"));
 
     BobSays("<b>Hello</b> 👋");
-    EXPECT_TRUE(SeesSoon("<b>Hello</b> 👋"));
+    EXPECT_TRUE(_ann.SeesSoon("<b>Hello</b> 👋"));
     AnnWrites("All Fives?");
-    EXPECT_TRUE(SeesSoon("All Fives?"));
+    EXPECT_TRUE(_ann.SeesSoon("All Fives?"));
     _ann.Tap("Bob");
     _ann.Tap("Mute");
     _ann.PressEscape();
     _ann.Wait(1);
     BobSays("You can't hear me");
     AnnWrites("Are you there?");
-    EXPECT_TRUE(SeesSoon("Are you there?"));
+    EXPECT_TRUE(_ann.SeesSoon("Are you there?"));
     EXPECT_FALSE(_ann.Sees("You can't hear me"));
 
     _ann.Tap("Start game");
@@ -133,24 +125,24 @@ TEST_F(FriendsTest, AFriendComesByTheLinkTalksPlaysAndLeaves) {
     _bob.SitDown(GameId::AllFives, GameMode::Lobby);
     ASSERT_TRUE(PlayUntilAnnSees("Final score"));
     _ann.Tap("Continue");
-    ASSERT_TRUE(SeesSoon("Start game"));
+    ASSERT_TRUE(_ann.SeesSoon("Start game"));
     _bob.LeaveScreen();
     bobsLobby->Disconnect();
-    EXPECT_TRUE(SeesSoon("The second seat is still free."));
+    EXPECT_TRUE(_ann.SeesSoon("The second seat is still free."));
     EXPECT_FALSE(_ann.Sees("Bob"));
 }
 
 TEST_F(FriendsTest, ALostTableCanBeFoundAgain) {
     _ann.Tap("Friends");
     _ann.Tap("Create a table");
-    ASSERT_TRUE(SeesSoon("Invite a friend"));
+    ASSERT_TRUE(_ann.SeesSoon("Invite a friend"));
     ServerSettings settings;
     settings.Address = _service->Address();
     _service.reset();
-    ASSERT_TRUE(SeesSoon("This table is closed."));
+    ASSERT_TRUE(_ann.SeesSoon("This table is closed."));
     _service = Server::Start(std::move(settings));
     _ann.Tap("Back to the table");
-    EXPECT_TRUE(SeesSoon("Invite a friend"));
+    EXPECT_TRUE(_ann.SeesSoon("Invite a friend"));
 }
 
 }  // namespace

@@ -1,5 +1,4 @@
 #include "platform/canvas/Label.h"
-#include "tests/base/Waiting.h"
 #include "tests/game/rooms/Table.h"
 #include "tests/screens/ScreenPlayer.h"
 
@@ -12,14 +11,6 @@ struct Road : testing::Test {
         Scenes::Instance().Load("Launcher");
     }
 
-    // Answers are on their way while no time passes; then motions have time.
-    bool SeesSoon(const std::string& text) {
-        return RunUntil([&] {
-            player.Wait(0.05);
-            return player.Sees(text);
-        });
-    }
-
     const std::unique_ptr<Server> server = StartTestServer();
     ScreenPlayer player;
 };
@@ -28,15 +19,12 @@ TEST_F(Road, ANewPlayerHasANameAndChips) {
     const auto seesText = [&](const std::string& start) {
         return player.Find<Label>([&](const Label& label) { return label.Text().starts_with(start); }) != nullptr;
     };
-    const bool isThere = RunUntil([&] {
-        player.Wait(0.03);
-        return seesText("Player") && seesText("1,000");
-    });
+    const bool isThere = player.WaitForServerUntil([&] { return seesText("Player") && seesText("1,000"); });
     EXPECT_TRUE(isThere);
 }
 
 TEST_F(Road, FromTheFirstStartToTheEndOfAGameAndOn) {
-    ASSERT_TRUE(player.WaitUntil([&] { return player.Sees("Draw Dominoes"); }, 60));
+    ASSERT_TRUE(player.SeesSoon("Draw Dominoes"));
     player.Tap("Draw Dominoes");
     player.Tap("Start game");
     const bool isOver = player.WaitUntil(
@@ -55,25 +43,25 @@ TEST_F(Road, FromTheFirstStartToTheEndOfAGameAndOn) {
 }
 
 TEST_F(Road, ChipsAreCollectedSpentAndWon) {
-    ASSERT_TRUE(SeesSoon("1,000"));
+    ASSERT_TRUE(player.SeesSoon("1,000"));
     player.Tap("Shop");
-    ASSERT_TRUE(SeesSoon("Collect"));
+    ASSERT_TRUE(player.SeesSoon("Collect"));
     player.Tap("Collect");
-    ASSERT_TRUE(SeesSoon("1,100"));
+    ASSERT_TRUE(player.SeesSoon("1,100"));
 
     player.Tap("Styles");
-    ASSERT_TRUE(SeesSoon("500"));
+    ASSERT_TRUE(player.SeesSoon("500"));
     player.Tap("500");
-    ASSERT_TRUE(SeesSoon("Buy"));
+    ASSERT_TRUE(player.SeesSoon("Buy"));
     player.Tap("Buy");
-    EXPECT_TRUE(SeesSoon("600"));
+    EXPECT_TRUE(player.SeesSoon("600"));
 
     player.Tap("Shop");
-    ASSERT_TRUE(SeesSoon("Jackpot"));
+    ASSERT_TRUE(player.SeesSoon("Jackpot"));
     player.Tap("Jackpot");
-    ASSERT_TRUE(SeesSoon("Drop the token"));
+    ASSERT_TRUE(player.SeesSoon("Drop the token"));
     player.Tap("Drop the token");
-    EXPECT_TRUE(SeesSoon("You win"));
+    EXPECT_TRUE(player.SeesSoon("You win"));
 }
 
 }  // namespace

@@ -12,6 +12,7 @@
 #include "platform/input/Pointer.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/scene/Scenes.h"
+#include "tests/base/Waiting.h"
 
 namespace Engine {
 class Label;
@@ -37,6 +38,18 @@ public:
     }
 
     bool Sees(const std::string& text) { return FindText(text); }
+    // What a server has to do with. It needs its time on the wall, so the game's time passes only a few times as fast.
+    template <class Condition>
+    bool WaitForServerUntil(Condition isSo) {
+        return Engine::RunUntil([&] {
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            Frame();
+            return isSo();
+        });
+    }
+    bool SeesSoon(const std::string& text) {
+        return WaitForServerUntil([&] { return Sees(text); });
+    }
     void Tap(const char* text);  // once it can be tapped
     void Tap(Vector2 place);
     void Drag(Vector2 from, Vector2 to);

@@ -58,6 +58,8 @@ constexpr std::string_view JpegStart = "\xff\xd8";
 SDL_Surface* Load(std::string_view file) {
     const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> source(SDL_RWFromConstMem(file.data(), int(file.size())),
                                                                     SDL_RWclose);
+    // The library keeps the words of an error for each thread; of threads that aren't its own they would stay for ever.
+    const std::unique_ptr<void, void (*)(void*)> atEnd(source.get(), [](void*) { SDL_TLSCleanup(); });
     if (file.starts_with(PngStart)) return IMG_LoadPNG_RW(source.get());
     if (file.starts_with(JpegStart)) return IMG_LoadJPG_RW(source.get());
     return IMG_Load_RW(source.get(), 0);
