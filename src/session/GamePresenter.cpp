@@ -102,6 +102,11 @@ Task<> GamePresenter::CreateSoloGame(DominoesGameViewModel dominoesGame) {
 // What the view follows.
 
 void GamePresenter::FollowTable() {
+    // Also a game that ends without a word, by a power cut for instance, goes on after the last move.
+    Listen(_model.Remote->GameState(), Bind(this, [this](const GameState& game) {
+               if (game.HasRoundActions()) UpdateSoloGameSave();
+           }));
+
     const auto& table = *_model.Local;
     // What the view is given when something has changed.
     const auto show = [&](const ISource<>& changed, auto setter, auto read) {

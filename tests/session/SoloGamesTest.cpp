@@ -91,6 +91,7 @@ TEST_F(SoloGames, AQuickPlayersMoveIsSeenAtOnce) {
 TEST_F(SoloGames, AGameThatIsLeftGoesOnWhereItWas) {
     _me.SitDown(GameId::Draw, GameMode::Solo);
     Play([] { return false; }, 5);
+    EXPECT_TRUE(_me.Game->GetGameSave(GameId::Draw));  // also for a player whose machine stops now
     _me.Presenter->OnQuitSoloGameDialogResult(DialogResultVariant::Negative);
     EXPECT_EQ(_me.View->LeftFor, "home");
     const auto left = _me.Game->GetGameSave(GameId::Draw);
