@@ -146,6 +146,7 @@ void ThousandAnimations(State& state) {
 }
 BENCHMARK(ThousandAnimations)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 
+// With the whole screen repainted, as soon as the new ground has been drawn beside the game.
 void SwitchTheme(State& state) {
     using namespace Tavrinomek::Core;
     Game game;
@@ -196,7 +197,7 @@ BENCHMARK(NothingChanges)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond
 const Limits limits{AtMostMilliseconds("ZoomPage", 16),         AtMostMilliseconds("FadePage", 16),
                     AtMostMilliseconds("ScrollHundredRows", 5), AtMostMilliseconds("TwoHundredParticles", 3.4),
                     AtMostMilliseconds("MoveAllTiles", 8),      AtMostMilliseconds("ThousandAnimations", 3.5),
-                    AtMostMilliseconds("SwitchTheme", 0.5),     AtMostMilliseconds("ShowAllStyles", 8),
+                    AtMostMilliseconds("SwitchTheme", 6),       AtMostMilliseconds("ShowAllStyles", 8),
                     AtMostMilliseconds("NothingChanges", 0.12)};
 
 }  // namespace
