@@ -29,12 +29,17 @@ void PressAllButtons() {
 }
 
 // Each wish is a language, a style of the application, or "pressed".
-void Prepare(const std::vector<std::string>& wishes) {
-    for (const auto& wish : wishes) {
+void SetLanguage(const std::vector<std::string>& wishes) {
+    for (const auto& wish : wishes)
         if (wish.size() == 2) Device::Instance().Locale = wish;
+}
+
+// The application has chosen its own style when it began.
+void SetStyle(const std::vector<std::string>& wishes) {
+    for (const auto& wish : wishes)
         if (Style::Find(StyleGroupId::Application, wish))
-            EnvironmentSystem::Instance().ApplyStyle(StyleGroupId::Application, wish, false);
-    }
+            EnvironmentSystem::Instance().ApplyStyle(StyleGroupId::Application, wish, true);
+    FrameLoop::Instance().RunFor(0.5);
 }
 
 bool Draw(const std::string& screen, const std::vector<std::string>& wishes) {
@@ -42,8 +47,9 @@ bool Draw(const std::string& screen, const std::vector<std::string>& wishes) {
     Tavrinomek::Common::AddCloudFunctions(settings.Functions, {.Folder = DataFolder::Path() / "server"});
     const auto server = Tavrinomek::Common::Server::Start(settings);
 
-    Prepare(wishes);
+    SetLanguage(wishes);
     SampleScreens::Open(screen);
+    SetStyle(wishes);
     if (std::ranges::count(wishes, "pressed") > 0) PressAllButtons();
 
     const auto painter = std::make_shared<MemoryPainter>(1080, 1920);
