@@ -103,9 +103,7 @@ Task<> GamePresenter::CreateSoloGame(DominoesGameViewModel dominoesGame) {
 
 void GamePresenter::FollowTable() {
     // Also a game that ends without a word, by a power cut for instance, goes on after the last move.
-    Listen(_model.Remote->GameState(), Bind(this, [this](const GameState& game) {
-               if (game.HasRoundActions()) UpdateSoloGameSave();
-           }));
+    Listen(_model.Remote->GameState(), Bind(this, [this](const GameState&) { UpdateSoloGameSave(); }));
 
     const auto& table = *_model.Local;
     // What the view is given when something has changed.

@@ -115,6 +115,7 @@ TEST_F(SoloGames, ARestartDealsAnewWhateverIsBeingShown) {
         _me.Presenter->OnQuitSoloGameDialogResult(DialogResultVariant::Positive);
         EXPECT_TRUE(_me.Now().IsRoundJustStarted());
         EXPECT_EQ(_me.Now().Round, 1);
+        EXPECT_TRUE(_me.Game->GetGameSave(GameId::AllFives)->IsRoundJustStarted());
     }
     EXPECT_TRUE(Play([&] { return !_me.IsAtTable(); }));
     EXPECT_EQ(_me.Cloud->Results.size(), 1u);
