@@ -17,6 +17,7 @@
 #include "platform/scene/Scenes.h"
 #include "server/Server.h"
 #include "server/cloud/CloudFunctions.h"
+#include "ui/views/PlayerCards.h"
 
 namespace {
 
@@ -122,6 +123,7 @@ void Run(const Options& options) {
     Tavrinomek::Core::CopiedNotice::ShowWhenShared();
     Engine::Pointer::Instance();
     Engine::Keyboard::Instance();
+    Tavrinomek::Common::BackgroundView::LieUnderAllScenes();
     Engine::Window::Instance().Open("Dominoes");
     const auto first = Engine::Scenes::Instance().Load(options.Scene);
     if (first.Loaded().IsFaulted()) std::rethrow_exception(first.Loaded().Failure());

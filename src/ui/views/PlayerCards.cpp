@@ -1,6 +1,9 @@
 #include "ui/views/PlayerCards.h"
 
 #include "core/text/Localization.h"
+#include "platform/canvas/Canvas.h"
+#include "platform/scene/SceneFile.h"
+#include "platform/scene/Scenes.h"
 
 namespace Tavrinomek::Common {
 
@@ -8,6 +11,14 @@ ENGINE_COMPONENT(BackgroundView)
 ENGINE_COMPONENT(StylePreviewView)
 ENGINE_COMPONENT(PlayerPreviewCardView)
 ENGINE_COMPONENT(PlayerProfileCardView)
+
+void BackgroundView::LieUnderAllScenes() {
+    constexpr int BelowAllScenes = -1'000'000;
+    auto& table = Scenes::Instance().CreateRoot("Table");
+    table.Rect().SetSizeDelta(UIRect::CanvasSize);
+    table.AddComponent<Canvas>().SetSortingOrder(BelowAllScenes);
+    SceneFile::CreateWidget("Background", table);
+}
 
 void BackgroundView::Invalidate() { _image->SetPicture(GetEnvironmentSprite(EnvironmentPropertyId::BackgroundSprite)); }
 

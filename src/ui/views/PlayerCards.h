@@ -16,6 +16,10 @@ namespace Tavrinomek::Common {
 
 // The ground of a screen as the player's style paints it, or another style for a look at it.
 class BackgroundView : public View {
+public:
+    static void LieUnderAllScenes();  // so that one page follows another on the same table
+
+private:
     void Invalidate() override;
     void OnEnvironmentChanged(const EnvironmentChangedEventArgs& change) override;
 
