@@ -18,6 +18,7 @@ constexpr int MaxRedirects = 10;
 struct Answer {
     HttpResponse Response;
     std::string RedirectedTo;
+    double Seconds = 0;  // that it took
 };
 
 // One exchange with a server.
@@ -34,6 +35,7 @@ public:
         SetMethodAndBody(request);
         SetHeaders(request);
         Set(CURLOPT_CONNECTTIMEOUT, SecondsToConnect);
+        Set(CURLOPT_TIMEOUT_MS, std::max(long(request.MaxSeconds * 1000), 1L));
         Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
         Set(CURLOPT_LOW_SPEED_TIME, SecondsWithoutAByte);
         Set(CURLOPT_NOSIGNAL, 1L);
@@ -48,6 +50,7 @@ public:
 
     void Complete(CURLcode code) {
         Answer answer;
+        curl_easy_getinfo(Handle(), CURLINFO_TOTAL_TIME, &answer.Seconds);
         if (code == CURLE_OK) {
             long status = 0;
             curl_easy_getinfo(Handle(), CURLINFO_RESPONSE_CODE, &status);
@@ -206,6 +209,7 @@ Task<HttpResponse> SendHttp(HttpRequest request) {
             co_return std::move(answer.Response);
         }
         TurnIntoRedirected(request, answer.Response.Status);
+        request.MaxSeconds -= answer.Seconds;
         address = next;
     }
 }

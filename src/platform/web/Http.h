@@ -18,6 +18,7 @@ struct HttpRequest {
     std::vector<std::pair<std::string, std::string>> Headers;  // sent in this order
     std::optional<std::string> Body;
     size_t MaxBytes = 16 << 20;  // a longer answer is given up
+    double MaxSeconds = 60;      // so is one that takes longer, however steadily it trickles in
 };
 
 struct HttpResponse {

@@ -77,6 +77,19 @@ TEST(Http, FailuresAreToldInTheResponse) {
     }
 }
 
+TEST(Http, NobodyWaitsForAnAnswerThatNeverEnds) {
+    std::atomic<bool> isGivenUp = false;
+    LoopbackServer server([&](const std::string& request) {
+        if (LineOf(request) == "GET /first") return Redirect("/second");
+        while (!isGivenUp) std::this_thread::yield();
+        return std::string();
+    });
+    const auto response = Send({.Address = server.Address("/first"), .MaxSeconds = 0.1});
+    isGivenUp = true;
+    EXPECT_EQ(response.Status, 0);
+    EXPECT_NE(response.Error, "");
+}
+
 TEST(Http, RefusesWhatIsNoProperRequest) {
     LoopbackServer server([](const std::string&) { return LoopbackServer::Answer(""); });
     const auto address = server.Address();
