@@ -18,12 +18,19 @@ void EnvironmentSystem::ApplyStyle(StyleGroupId groupId, const std::string& styl
         Log::PublicWarning("Requested style is null: " + styleId);
         return;
     }
+    if (groupId == StyleGroupId::Application && std::exchange(_application, style) != style) _artworks.clear();
     EnvironmentChangedEventArgs change{style->GroupId, {}};
     for (const auto& property : style->Properties) {
         change.PropertyIds.push_back(property.PropertyId);
         _properties.insert_or_assign(property.PropertyId, property);
     }
     if (notify) _onEnvironmentChanged.Accept(std::move(change));
+}
+
+const Picture& EnvironmentSystem::GetArtwork(const std::string& name) {
+    const auto [artwork, isNew] = _artworks.try_emplace(name);
+    if (isNew) artwork->second = _application->DrawArtwork(name);
+    return artwork->second;
 }
 
 std::shared_ptr<const Style> EnvironmentSystem::FindStyle(StyleGroupId groupId, const std::string& styleId) const {

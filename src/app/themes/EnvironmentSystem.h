@@ -40,6 +40,9 @@ public:
         return Get<std::vector<T>>(id);
     }
 
+    // A drawing of assets/themes/Artwork in the colours of the application's theme.
+    const Picture& GetArtwork(const std::string& name);
+
     const ISource<EnvironmentChangedEventArgs>& OnEnvironmentChanged() const { return _onEnvironmentChanged; }
 
 private:
@@ -49,6 +52,8 @@ private:
     }
 
     std::map<EnvironmentPropertyId, EnvironmentProperty> _properties;
+    std::shared_ptr<const Style> _application;
+    std::map<std::string, Picture> _artworks;  // those that were asked for, in this theme
     EventsSource<EnvironmentChangedEventArgs> _onEnvironmentChanged;
 };
 

@@ -103,7 +103,7 @@ Texts ReadStyleTexts(StyleGroupId groupId, const std::string& file) {
 std::shared_ptr<const Style> ReadStyle(StyleGroupId groupId, const std::string& file) {
     const auto texts = std::make_shared<const Texts>(ReadStyleTexts(groupId, file));
     const Words words(*texts);
-    auto style = std::make_shared<Style>(groupId);
+    auto style = std::make_shared<Style>(Style{groupId, {}, texts});
     for (const auto& [name, id, read] : Properties) {
         const auto text = texts->find(name);
         if (text == texts->end()) continue;
@@ -125,6 +125,8 @@ std::shared_ptr<const Style> Style::Find(StyleGroupId groupId, const std::string
         return style;
     });
 }
+
+Picture Style::DrawArtwork(const std::string& name) const { return Core::DrawArtwork(name, *Words); }
 
 std::vector<std::string> Style::Ids(StyleGroupId groupId) {
     const std::string folder = EnumName(groupId) + '/';

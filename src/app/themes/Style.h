@@ -12,6 +12,7 @@
 #pragma once
 
 #include <future>
+#include <map>
 #include <memory>
 #include <string>
 #include <variant>
@@ -41,6 +42,10 @@ struct EnvironmentProperty {
 struct Style {
     StyleGroupId GroupId;
     std::vector<EnvironmentProperty> Properties;
+    std::shared_ptr<const std::map<std::string, std::string>> Words;  // what each of them means
+
+    // Any artwork in the words of this style, for pictures that are no property.
+    Picture DrawArtwork(const std::string& name) const;
 
     // None when assets/themes has no such style.
     static std::shared_ptr<const Style> Find(StyleGroupId groupId, const std::string& styleId);

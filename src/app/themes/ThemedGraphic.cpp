@@ -1,10 +1,12 @@
 #include "app/themes/ThemedGraphic.h"
 
 #include "app/themes/EnvironmentSystem.h"
+#include "platform/scene/Resources.h"
 
 namespace Tavrinomek::Core {
 
 ENGINE_COMPONENT(ThemedGraphic)
+ENGINE_COMPONENT(ThemedArtwork)
 
 namespace {
 
@@ -35,9 +37,14 @@ const T& Faded(const T& value, float /*opacity*/) {
     return value;
 }
 
+template <class T>
+T* FindPainted(const Element& element) {
+    return element.Further ? dynamic_cast<T*>(element.Further) : element.Object->Find<T>();
+}
+
 // theme="HeaderViewTextColor 78%"
-void ReadAttribute(const Element& element, std::string_view field, std::string_view value) {
-    auto* graphic = element.Further ? dynamic_cast<Graphic*>(element.Further) : element.Object->Find<Graphic>();
+void ReadTheme(const Element& element, std::string_view field, std::string_view value) {
+    auto* graphic = FindPainted<Graphic>(element);
     if (!graphic) throw FieldError("only a graphic takes its look from the theme");
     const auto blank = std::min(value.find(' '), value.size());
     const auto property = ParseField<EnvironmentPropertyId>(value.substr(0, blank));
@@ -47,7 +54,18 @@ void ReadAttribute(const Element& element, std::string_view field, std::string_v
     if (hasShare) share.remove_suffix(1);
     ThemedGraphic::Paint(*graphic, field, property, hasShare ? ParseField<float>(share) / 100 : 1);
 }
-const SharedAttribute s_theme("theme", ReadAttribute);
+const SharedAttribute s_theme("theme", ReadTheme);
+
+// artwork="ShopBag"
+void ReadArtwork(const Element& element, std::string_view, std::string_view value) {
+    auto* image = FindPainted<Image>(element);
+    if (!image) throw FieldError("only an image shows an artwork");
+    const std::string name(value);
+    if (!Resources::Instance().Has(ResourceKind::Theme, "Artwork/" + name))
+        throw FieldError("there is no artwork \"" + name + "\"");
+    ThemedArtwork::Show(*image, name);
+}
+const SharedAttribute s_artwork("artwork", ReadArtwork);
 
 // Buttons keep the colours in which they were made.
 bool IsKept(EnvironmentPropertyId property) {
@@ -97,6 +115,24 @@ void ThemedGraphic::Repaint() {
         },
         property.Value.get());
     _paintedGraphic->MarkChanged();
+}
+
+void ThemedArtwork::Show(Image& image, const std::string& artwork) {
+    image.Object().AddComponent<ThemedArtwork>([&](ThemedArtwork& themed) {
+        themed._paintedImage = image;
+        themed._artwork = artwork;
+    });
+}
+
+void ThemedArtwork::OnCreate() {
+    const auto repaint = [this] {
+        if (_paintedImage) _paintedImage->SetPicture(EnvironmentSystem::Instance().GetArtwork(_artwork));
+    };
+    repaint();
+    EnvironmentSystem::Instance().OnEnvironmentChanged().Subscribe(
+        Bind(this, [repaint](const EnvironmentChangedEventArgs& change) {
+            if (change.GroupId == StyleGroupId::Application) repaint();
+        }));
 }
 
 }  // namespace Tavrinomek::Core

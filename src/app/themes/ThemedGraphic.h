@@ -4,12 +4,13 @@
 //     theme="HeaderViewTextColor"                     its colour, gradient or picture, whichever the property is
 //     theme="ForegroundContentViewContentColor 78%"   the same, less opaque
 //     theme.shadowColor="ShadowViewShadowColor 35%"   another field of the graphic
+//     artwork="ShopBag"                               a drawing of assets/themes/Artwork, in the theme's colours
 //
 // Only the colours of positive and negative buttons stay as they are, until the screen is opened again.
 #pragma once
 
 #include "app/themes/EnvironmentPropertyId.h"
-#include "platform/canvas/Graphic.h"
+#include "platform/canvas/Image.h"
 
 namespace Tavrinomek::Core {
 
@@ -31,6 +32,20 @@ private:
     float _opacity = 1;
 
     BOOST_DESCRIBE_CLASS(ThemedGraphic, (Component), (), (), (_paintedGraphic, _paintedField, _property, _opacity))
+};
+
+class ThemedArtwork : public Component {
+public:
+    static void Show(Image& image, const std::string& artwork);
+
+protected:
+    void OnCreate() override;
+
+private:
+    Handle<Image> _paintedImage;
+    std::string _artwork;
+
+    BOOST_DESCRIBE_CLASS(ThemedArtwork, (Component), (), (), (_paintedImage, _artwork))
 };
 
 }  // namespace Tavrinomek::Core

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "app/themes/EnvironmentSystem.h"
+#include "platform/canvas/Bitmap.h"
 #include "platform/canvas/Image.h"
 #include "platform/canvas/Shape.h"
 #include "platform/scene/Resources.h"
@@ -50,6 +51,16 @@ TEST_F(ThemedGraphicTest, PartsOfASceneFollowTheTheme) {
     }
 }
 
+TEST_F(ThemedGraphicTest, ArtworkWithoutAPropertyFollowsTheThemeToo) {
+    Resources::Instance().Define(ResourceKind::Theme, "Artwork/Square", R"(<svg xmlns="http://www.w3.org/2000/svg"
+        width="8" height="8"><rect width="8" height="8" fill="{onTable}"/></svg>)");
+    auto& page = Make(R"(<Image artwork="Square"/>)");
+    const auto color = [&] { return page.Find<Image>()->GetPicture().Points()->Pixels()[0]; };
+    EXPECT_EQ(color(), 0xFFFFF6DFu);
+    Environment.ApplyStyle(StyleGroupId::Application, "NightSky", true);
+    EXPECT_EQ(color(), 0xFFF1F3FFu);
+}
+
 TEST_F(ThemedGraphicTest, AWidgetMayBePaintedByThoseWhoUseIt) {
     Resources::Instance().Define(ResourceKind::Widget, "Badge", R"(<Shape theme="AvatarShadowColor"/>)");
     auto& page = Make(R"(<Shape><Badge theme="AvatarBackgroundColor"/></Shape>)");
@@ -64,6 +75,7 @@ TEST_F(ThemedGraphicTest, WhatCannotBePaintedIsReported) {
         <Shape theme="AvatarBackgroundColor half"/>
         <Shape theme.shadowOffset="AvatarBackgroundColor"/>
         <CanvasGroup theme="AvatarBackgroundColor"/>
+        <Image artwork="NobodysWork"/>
     </Shape>)");
     using testing::EndsWith;
     EXPECT_THAT(
@@ -73,7 +85,8 @@ TEST_F(ThemedGraphicTest, WhatCannotBePaintedIsReported) {
                              EndsWith("theme: DiceShadowOffset is nothing for \"\""),
                              EndsWith("theme: behind the name stands a share, as in 78%"),
                              EndsWith("theme.shadowOffset: AvatarBackgroundColor is nothing for \"shadowOffset\""),
-                             EndsWith("theme: only a graphic takes its look from the theme")));
+                             EndsWith("theme: only a graphic takes its look from the theme"),
+                             EndsWith("artwork: there is no artwork \"NobodysWork\"")));
 }
 
 }  // namespace
