@@ -62,7 +62,8 @@ protected:
     }
 
     // Gives the answer of a dialog to the scene that opened it, and closes the dialog.
-    void CloseWith(std::any result) {
+    template <class T>
+    void CloseWith(T result) {
         SetSceneResult(std::move(result));
         CloseScene();
     }
