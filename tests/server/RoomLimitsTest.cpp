@@ -35,7 +35,7 @@ struct RoomOfTwo {
     Connection Bob;
 };
 
-TEST(RoomLimits, WhoeverBreaksARuleIsClosedAndTheOthersJustSeeHimLeave) {
+TEST(RoomLimits, WhoeverBreaksARuleIsClosedAndTheOthersJustSeeThemLeave) {
     const RoomProperties heavy{{"a", std::string(5'000, 'x')}, {"b", std::string(3'200, 'x')}};
     RoomProperties many;
     for (int key = 0; key < 129; ++key) many[std::to_string(key)] = key;
@@ -117,7 +117,7 @@ TEST(RoomLimits, WhoeverFillsTheMemoryOfARoomPaysForIt) {
     }
 }
 
-TEST(RoomLimits, SoManyLoginsThatKeysAreForgottenMoveNobodyFromHisPlace) {
+TEST(RoomLimits, SoManyLoginsThatKeysAreForgottenMoveNobodyFromTheirPlace) {
     RoomOfTwo room;
     for (int i = 0; i < 100'001; ++i) {
         Connection passerBy;

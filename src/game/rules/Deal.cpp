@@ -61,9 +61,9 @@ InitialRoundData DealRound(const GameState& game, const std::vector<std::string>
 void CheckDeal(const std::vector<std::string>& playersIds, const InitialRoundData& deal) {
     const auto& hands = deal.PlayersDices;
     const auto hasSeatAndHand = [&](const std::string& id) {
-        const auto isHis = [&](const PlayerHand& hand) { return hand.OwnerId == id && !hand.Dices.empty(); };
+        const auto isTheirs = [&](const PlayerHand& hand) { return hand.OwnerId == id && !hand.Dices.empty(); };
         return !id.empty() && std::count(playersIds.begin(), playersIds.end(), id) == 1 &&
-               std::count_if(hands.begin(), hands.end(), isHis) == 1;
+               std::count_if(hands.begin(), hands.end(), isTheirs) == 1;
     };
     if (hands.size() != playersIds.size() || !std::all_of(playersIds.begin(), playersIds.end(), hasSeatAndHand))
         throw std::invalid_argument("the deal needs one hand for each player");

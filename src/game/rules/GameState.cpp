@@ -52,8 +52,8 @@ bool GameState::IsPlayerMustPickBoneyardDice(const std::string& playerId) const 
 }
 
 const PlayerHand* GameState::FindHand(const std::string& playerId) const {
-    const auto isHis = [&](const PlayerHand& hand) { return hand.OwnerId == playerId; };
-    const auto found = std::find_if(PlayersHands.begin(), PlayersHands.end(), isHis);
+    const auto isTheirs = [&](const PlayerHand& hand) { return hand.OwnerId == playerId; };
+    const auto found = std::find_if(PlayersHands.begin(), PlayersHands.end(), isTheirs);
     return found == PlayersHands.end() ? nullptr : &*found;
 }
 

@@ -21,8 +21,8 @@ bool IsPlayer(const GameState& game, const std::string& id) {
 // One entry for each player, in their order.
 template <class Entries>
 bool IsForEveryPlayer(const GameState& game, const Entries& entries) {
-    const auto isHis = [](const auto& entry, const std::string& id) { return entry.OwnerId == id; };
-    return std::equal(entries.begin(), entries.end(), game.PlayersIds.begin(), game.PlayersIds.end(), isHis);
+    const auto isTheirs = [](const auto& entry, const std::string& id) { return entry.OwnerId == id; };
+    return std::equal(entries.begin(), entries.end(), game.PlayersIds.begin(), game.PlayersIds.end(), isTheirs);
 }
 
 bool AreScores(const GameState& game, const std::vector<PlayerScore>& scores) {

@@ -49,7 +49,7 @@ TEST_F(ChatServiceTest, LinesComeBackToTheSpeakerAndAreForgottenWithTheRoom) {
     EXPECT_THAT(_heard, ElementsAre("Ann: custom:hi \"all\""));
 }
 
-TEST_F(ChatServiceTest, HearsOnlyWhatItsSenderSaysHimself) {
+TEST_F(ChatServiceTest, HearsOnlyWhatSendersSayThemselves) {
     SitDown();
     Receive("bob", R"({"command":0,"instigatorId":"bob","_message":"hi"})");
     Receive("eve", R"({"command":0,"instigatorId":"eve","_message":"who is it?"})");

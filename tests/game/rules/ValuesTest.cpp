@@ -62,7 +62,7 @@ TEST(PlayerHand, FindsItsHighestDoubleAndItsLightestTile) {
     EXPECT_EQ(hand.Dices.front().OwnerId, "ann");
 }
 
-TEST(RoundResult, AddsTheWinnersPointsToHisOwn) {
+TEST(RoundResult, AddsTheWinnersPointsToTheirOwn) {
     RoundResult result;
     result.WinnerId = "ann";
     result.WinnerScore = 15;
