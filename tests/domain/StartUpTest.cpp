@@ -71,6 +71,7 @@ struct StartUp : testing::Test {
     const std::shared_ptr<FakeDatabase> Database = std::make_shared<FakeDatabase>();
     const std::shared_ptr<FakeEnvironment> Environment = std::make_shared<FakeEnvironment>();
     const std::shared_ptr<FakeConfig> Config = std::make_shared<FakeConfig>();
+    const std::shared_ptr<FakeNotifications> Notifications = std::make_shared<FakeNotifications>();
     const std::shared_ptr<FakeAppmetrica> Appmetrica = std::make_shared<FakeAppmetrica>();
     const std::shared_ptr<FakeAppsflyer> Appsflyer = std::make_shared<FakeAppsflyer>();
     const std::shared_ptr<FakeFirebase> Firebase = std::make_shared<FakeFirebase>();
@@ -84,7 +85,7 @@ struct StartUp : testing::Test {
                                       .Localization = std::make_shared<FakeLocalization>(),
                                       .Config = Config,
                                       .HostSettings = std::make_shared<FakeHostSettings>(),
-                                      .Notifications = std::make_shared<FakeNotifications>(),
+                                      .Notifications = Notifications,
                                       .Analytics = std::make_shared<FakeAnalytics>(),
                                       .Appmetrica = Appmetrica,
                                       .Appsflyer = Appsflyer,
@@ -162,15 +163,16 @@ TEST_F(StartUp, EndsWhateverFailsOrKeepsSilent) {
         bool IsWhole;  // up to the last step
     };
     const Case cases[] = {
-        {"attribution data never come", *Appsflyer, Mood::Silent, 10, 5, true},
+        {"attribution data never come", *Appsflyer, Mood::Silent, 3, 5, true},
         {"the configuration never comes", *Config, Mood::Silent, 10, 4, true},
         {"the configuration fails", *Config, Mood::Failing, 0, 5, true},
-        {"the ads never answer", *Ads, Mood::Silent, 30, 4, false},
+        {"neither the question for consent nor the ads ever come", *Ads, Mood::Silent, 6, 5, true},
         {"the ads fail", *Ads, Mood::Failing, 0, 4, false},
         {"the player's data never come", *Players, Mood::Silent, 10, 5, true},
         {"the player's data fail", *Balance, Mood::Failing, 0, 5, true},
         {"the social network fails", *Facebook, Mood::Failing, 0, 5, true},
-        {"the social network is silent", *Facebook, Mood::Silent, 30, 2, false},
+        {"the social network is silent", *Facebook, Mood::Silent, 3, 5, true},
+        {"the reminders are silent", *Notifications, Mood::Silent, 3, 5, true},
         {"the cache can't be opened", *Database, Mood::Failing, 0, 5, true},
         {"the look can't be set up", *Environment, Mood::Failing, 0, 2, false},
     };
@@ -196,7 +198,7 @@ TEST_F(StartUp, TheRealServicesComeUpWithoutACloud) {
 
 TEST_F(StartUp, GoesOnInTheBackgroundWhenThePlayerHasWaitedLongEnough) {
     Ads->IsConsentNeeded = true;
-    Ads->Mood = Mood::Silent;
+    const auto reading = Ads->OnConsentFormOpen().Subscribe(Bind([this] { Ads->Mood = Mood::Silent; }));
     Firebase->LastLink.LinkType = DynamicLinkType::LobbyInvite;
     Firebase->LastLink.LobbyRoomId = "room";
     const LogCapture log;

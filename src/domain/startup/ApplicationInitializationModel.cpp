@@ -13,7 +13,6 @@
 #include "storage/notifications/NotificationsRepository.h"
 #include "storage/stores/EnvironmentRepository.h"
 #include "storage/stores/LocalizationRepository.h"
-#include "storage/stores/SessionDataRepository.h"
 
 namespace Tavrinomek::Common {
 
@@ -21,12 +20,15 @@ namespace {
 
 constexpr double LongestStart = 30;
 constexpr double ProgressStep = 0.25;
-constexpr TimeSpan RequestLimit = TimeSpan::Of(0, 0, 0, 10);
 
-// Waits ten seconds at most. The step goes on, and nothing that it throws holds up the others.
-Task<> Limited(Task<> step, std::source_location where = std::source_location::current()) {
+// How long a service may hold up the start: one that brings what the player sees, and one that they never miss.
+constexpr TimeSpan DataLimit = TimeSpan::Of(0, 0, 0, 10);
+constexpr TimeSpan ServiceLimit = TimeSpan::Of(0, 0, 0, 3);
+
+// The step itself goes on, and nothing that it throws holds up the others.
+Task<> Limited(Task<> step, TimeSpan limit, std::source_location where = std::source_location::current()) {
     step.Forget(where);
-    return Timeout(std::move(step), RequestLimit);
+    return Timeout(std::move(step), limit);
 }
 
 }  // namespace
@@ -74,23 +76,23 @@ Task<> ApplicationInitializationModel::PerformAppExpectedInitialization() {
 
 Task<> ApplicationInitializationModel::PerformAppRealInitialization() {
     InitializeAppLocalData();
-    co_await InitializeApplicationAnalyticsFunction::Execute(_services);
+    co_await Limited(InitializeApplicationAnalyticsFunction::Execute(_services), ServiceLimit);
     CompleteStep(InitializationStep::CoreInitialization);
 
     StartApplicationSessionFunction::Execute(_services);
     const auto userData = SyncUserData();
-    if (SessionDataRepository::Instance().IsFirstSession()) DownloadCloudDataFunction::Execute(_services).Forget();
+    if (_services.Session.IsFirstSession()) DownloadCloudDataFunction::Execute(_services).Forget();
 
     co_await AskForAdsConsent();
     const auto& config = *_services.Config;
     _services.Appsflyer->Initialize(config.GetAppsflyerDevKey(), config.GetAppStoreAppId());
-    co_await Limited(PostAttributionDataHandlerFunction::Execute(_services));
-    co_await Limited(InitializeConfig());
+    co_await Limited(PostAttributionDataHandlerFunction::Execute(_services), ServiceLimit);
+    co_await Limited(InitializeConfig(), DataLimit);
     PostUserPassportDataFunction::Execute(_services);
     const std::vector<AdType> adTypes = {AdType::Banner, AdType::Mrec, AdType::Interstitial, AdType::Rewarded};
-    co_await Limited(_services.Ads->Initialize(config.GetAppodealAppId(), adTypes));
+    co_await Limited(_services.Ads->Initialize(config.GetAppodealAppId(), adTypes), ServiceLimit);
 
-    co_await _services.Notifications->Initialize();
+    co_await Limited(_services.Notifications->Initialize(), ServiceLimit);
     co_await userData;
     if (const auto host = config.GetDefaultCloudHost(); !host.empty()) _services.HostSettings->SetDefaultHost(host);
     _services.Notifications->ScheduleLocalNotifications(_services.Ads->IsAdTestModeEnabled());
@@ -111,20 +113,28 @@ void ApplicationInitializationModel::InitializeAppLocalData() {
 }
 
 Task<> ApplicationInitializationModel::SyncUserData() {
-    co_await Limited(WithoutResult(SyncUserDataFunction::Execute(_services)));
+    co_await Limited(WithoutResult(SyncUserDataFunction::Execute(_services)), DataLimit);
     CompleteStep(InitializationStep::UserDataInitialization);
 }
 
+// A player may take their time to answer. When the question itself is slow to come, they are asked at the next start.
 Task<> ApplicationInitializationModel::AskForAdsConsent() {
+    const auto isReady = PrepareAdsConsent();
+    co_await Timeout(isReady, ServiceLimit);
+    if (!isReady.IsCompleted() || !isReady.Result()) co_return;
     auto& ads = *_services.Ads;
-    if (!co_await ads.IsRequiredUserAdsAgreement(_services.Config->GetAppodealAppId())) co_return;
-    if (!co_await ads.LoadConsentAgreementForm()) co_return;
     ads.OnConsentFormOpen().Subscribe(
         Bind(this, [this] { AppodealConsentDialogOpenHandlerFunction(_services.Analytics).Execute(); }));
     ads.OnConsentFormResult().Subscribe(Bind(this, [this](bool isPersonalized) {
         AppodealConsentDialogResultHandlerFunction(_services.Analytics).Execute(isPersonalized);
     }));
     co_await ads.SignConsentAgreement();
+}
+
+Task<bool> ApplicationInitializationModel::PrepareAdsConsent() {
+    auto& ads = *_services.Ads;
+    const bool isRequired = co_await ads.IsRequiredUserAdsAgreement(_services.Config->GetAppodealAppId());
+    co_return isRequired&& co_await ads.LoadConsentAgreementForm();
 }
 
 Task<> ApplicationInitializationModel::InitializeConfig() {
@@ -137,8 +147,7 @@ void ApplicationInitializationModel::HandleDynamicLink() {
     if (std::exchange(_isDynamicLinkHandled, true)) return;
     const auto link = _services.Firebase->LastReceivedDynamicLink();
     if (link.LinkType != DynamicLinkType::LobbyInvite || link.LobbyRoomId.empty()) return;
-    if (SessionDataRepository::Instance().IsFirstSession())
-        LobbyInviteInstallHandlerFunction(_services.Analytics).Execute();
+    if (_services.Session.IsFirstSession()) LobbyInviteInstallHandlerFunction(_services.Analytics).Execute();
     _lobbyInviteRoom.Set(link.LobbyRoomId);
 }
 

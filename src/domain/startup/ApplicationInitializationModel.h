@@ -43,6 +43,7 @@ private:
     void InitializeAppLocalData();
     Task<> SyncUserData();
     Task<> AskForAdsConsent();
+    Task<bool> PrepareAdsConsent();
     Task<> InitializeConfig();
     void HandleDynamicLink();
 
