@@ -33,22 +33,21 @@ bool HasWonLastRound(const GameState& game, const std::string& playerId) {
 GameHandlerModel::GameHandlerModel()
     : GameHandlerModel(std::make_shared<GameRepository>(), std::make_shared<TournamentsRepository>(),
                        std::make_shared<LeaguesRepository>(), std::make_shared<GameStatisticsRepository>(),
-                       std::make_shared<AnalyticsManager>()) {}
+                       std::make_shared<AnalyticsManager>(), SessionDataRepository::Instance()) {}
 
 GameHandlerModel::GameHandlerModel(std::shared_ptr<IGameRepository> game,
                                    std::shared_ptr<ITournamentsRepository> tournaments,
                                    std::shared_ptr<ILeaguesRepository> leagues,
                                    std::shared_ptr<IGameStatisticsRepository> statistics,
-                                   std::shared_ptr<IAnalyticsManager> analytics)
+                                   std::shared_ptr<IAnalyticsManager> analytics, SessionDataRepository& session)
     : _gameRepository(std::move(game)),
       _tournamentsRepository(std::move(tournaments)),
       _leaguesRepository(std::move(leagues)),
       _gameStatisticsRepository(std::move(statistics)),
-      _analytics(std::move(analytics)) {}
+      _analytics(std::move(analytics)),
+      _session(session) {}
 
-const IProperty<float>& GameHandlerModel::WinScoreMultiplier() const {
-    return SessionDataRepository::Instance().WinnerGameScoreMultiplier;
-}
+const IProperty<float>& GameHandlerModel::WinScoreMultiplier() const { return _session.WinnerGameScoreMultiplier; }
 
 void GameHandlerModel::HandleMainPlayer(const DominoesPlayer& player) {
     if (!player.IsNone()) _mainPlayer.Set(player);
@@ -114,7 +113,7 @@ int GameHandlerModel::CountWonRounds() const {
 
 void GameHandlerModel::CompleteGame() {
     const std::string me = _mainPlayer.Get().Id;
-    auto& multiplier = SessionDataRepository::Instance().WinnerGameScoreMultiplier;
+    auto& multiplier = _session.WinnerGameScoreMultiplier;
     GameResult result{.PlayedGame = _gameState.Game,
                       .GameMode = _gameMode,
                       .ResultState = _gameState,
@@ -132,7 +131,7 @@ void GameHandlerModel::CompleteGame() {
 }
 
 void GameHandlerModel::PlayerQuitGame() {
-    SessionDataRepository::Instance().WinnerGameScoreMultiplier.Set(1);
+    _session.WinnerGameScoreMultiplier.Set(1);
     const bool hasRunningGame = !_gameState.IsEmpty() && !_gameResult;
     if (!hasRunningGame || _gameMode != GameMode::Online) return;
     _gameResult = GameResult{.PlayedGame = _gameState.Game,

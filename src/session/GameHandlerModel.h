@@ -16,13 +16,14 @@ class IGameRepository;
 class IGameStatisticsRepository;
 class ILeaguesRepository;
 class ITournamentsRepository;
+struct SessionDataRepository;
 
 class GameHandlerModel final : public std::enable_shared_from_this<GameHandlerModel> {
 public:
     GameHandlerModel();
     GameHandlerModel(std::shared_ptr<IGameRepository> game, std::shared_ptr<ITournamentsRepository> tournaments,
                      std::shared_ptr<ILeaguesRepository> leagues, std::shared_ptr<IGameStatisticsRepository> statistics,
-                     std::shared_ptr<IAnalyticsManager> analytics);
+                     std::shared_ptr<IAnalyticsManager> analytics, SessionDataRepository& session);
 
     // What it is told: who plays, that the table is there, then every event of the game.
     void HandleMainPlayer(const DominoesPlayer& player);
@@ -49,6 +50,7 @@ private:
     const std::shared_ptr<ILeaguesRepository> _leaguesRepository;
     const std::shared_ptr<IGameStatisticsRepository> _gameStatisticsRepository;
     const std::shared_ptr<IAnalyticsManager> _analytics;
+    SessionDataRepository& _session;
 
     BehaviorProperty<DominoesPlayer> _mainPlayer{DominoesPlayer::None()};
     BehaviorProperty<DominoesPlayer> _opponentPlayer{DominoesPlayer::None()};

@@ -9,6 +9,7 @@
 #include "repositories/PlayersRepository.h"
 #include "session/PlayerRegistration.h"
 #include "storage/stores/SessionDataRepository.h"
+#include "storage/stores/SettingsRepository.h"
 
 namespace Tavrinomek::Common {
 
@@ -21,16 +22,20 @@ constexpr TimeSpan LongestWaitForLink = TimeSpan::Of(0, 0, 0, 3);
 LobbyModel::LobbyModel()
     : LobbyModel(std::make_shared<GameRepository>(), std::make_shared<ConfigRepository>(),
                  std::make_shared<PlayersRepository>(), std::make_shared<FirebaseRepository>(),
-                 std::make_shared<AnalyticsManager>()) {}
+                 std::make_shared<AnalyticsManager>(), SettingsRepository::Instance(),
+                 SessionDataRepository::Instance()) {}
 
 LobbyModel::LobbyModel(std::shared_ptr<IGameRepository> game, std::shared_ptr<IConfigRepository> config,
                        std::shared_ptr<IPlayersRepository> players, std::shared_ptr<IFirebaseRepository> links,
-                       std::shared_ptr<IAnalyticsManager> analytics)
+                       std::shared_ptr<IAnalyticsManager> analytics, SettingsRepository& settings,
+                       SessionDataRepository& session)
     : _gameRepository(std::move(game)),
       _configRepository(std::move(config)),
       _playersRepository(std::move(players)),
       _firebaseRepository(std::move(links)),
-      _analytics(std::move(analytics)) {}
+      _analytics(std::move(analytics)),
+      _settings(settings),
+      _session(session) {}
 
 void LobbyModel::Connect() {
     _disposables.Clear();
@@ -48,7 +53,7 @@ void LobbyModel::Connect() {
     _gameRepository->Connect();
 }
 
-void LobbyModel::Login() { RegisterPlayer(_playersRepository, _gameRepository, GameMode::Lobby).Forget(); }
+void LobbyModel::Login() { RegisterPlayer(_playersRepository, _gameRepository, _settings, GameMode::Lobby).Forget(); }
 
 void LobbyModel::Disconnect() {
     _disposables.Clear();
@@ -60,6 +65,7 @@ void LobbyModel::Disconnect() {
 }
 
 Task<OperationResult> LobbyModel::CreateOrJoinLobby(std::string inviteRoomId) {
+    if (!inviteRoomId.empty()) _session.FollowedInvitation.Set(inviteRoomId);
     if (_isConnecting) {
         Log::Warning("already connecting to lobby");
         co_return OperationResult::Error;
@@ -101,7 +107,7 @@ Task<OperationResult> LobbyModel::EnterRoom(std::string inviteRoomId, Cancellati
 
     if (room.IsMaster)
         std::ignore = CreateGame(GameId::AllFives, _configRepository->GetGameWinScore(DominoesGameId::AllFives));
-    SessionDataRepository::Instance().WinnerGameScoreMultiplier.Set(1);
+    _session.WinnerGameScoreMultiplier.Set(1);
     if (isInvited) LobbyInviteAcceptHandlerFunction(_analytics).Execute();
     co_return OperationResult::Success;
 }

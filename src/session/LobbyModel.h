@@ -18,13 +18,16 @@ class IAnalyticsManager;
 class IConfigRepository;
 class IFirebaseRepository;
 class IPlayersRepository;
+struct SessionDataRepository;
+struct SettingsRepository;
 
 class LobbyModel final : public std::enable_shared_from_this<LobbyModel> {
 public:
     LobbyModel();
     LobbyModel(std::shared_ptr<IGameRepository> game, std::shared_ptr<IConfigRepository> config,
                std::shared_ptr<IPlayersRepository> players, std::shared_ptr<IFirebaseRepository> links,
-               std::shared_ptr<IAnalyticsManager> analytics);
+               std::shared_ptr<IAnalyticsManager> analytics, SettingsRepository& settings,
+               SessionDataRepository& session);
 
     void Connect();
     void Login();
@@ -57,6 +60,8 @@ private:
     const std::shared_ptr<IPlayersRepository> _playersRepository;
     const std::shared_ptr<IFirebaseRepository> _firebaseRepository;
     const std::shared_ptr<IAnalyticsManager> _analytics;
+    SettingsRepository& _settings;
+    SessionDataRepository& _session;
 
     BehaviorProperty<OperationState> _connectingState{OperationState::None};
     BehaviorProperty<DominoesRoom> _activeRoom{DominoesRoom::Unreachable()};

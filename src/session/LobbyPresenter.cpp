@@ -10,7 +10,6 @@
 #include "session/ChatModel.h"
 #include "session/GameHandlerModel.h"
 #include "session/LobbyModel.h"
-#include "storage/stores/SessionDataRepository.h"
 
 namespace Tavrinomek::Common {
 
@@ -73,10 +72,7 @@ void LobbyPresenter::ConnectOrJoinRoom(const std::string& roomId) {
 
 // Where an invitation can't be followed just now, the player can try again.
 void LobbyPresenter::EnterRoom(const std::string& roomId) {
-    if (!roomId.empty()) {
-        SessionDataRepository::Instance().FollowedInvitation.Set(roomId);
-        _lobby.Edit([&](LobbyViewModel& lobby) { lobby.ReconnectRoomId = roomId; });
-    }
+    if (!roomId.empty()) _lobby.Edit([&](LobbyViewModel& lobby) { lobby.ReconnectRoomId = roomId; });
     _models.Lobby->CreateOrJoinLobby(roomId).Forget();
 }
 

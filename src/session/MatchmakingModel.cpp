@@ -25,15 +25,17 @@ bool IsOn(const SettingsRepository::Option& option) { return option.Get().Value 
 
 MatchmakingModel::MatchmakingModel()
     : MatchmakingModel(std::make_shared<GameRepository>(), std::make_shared<ConfigRepository>(),
-                       std::make_shared<PlayersRepository>(), std::make_shared<AnalyticsManager>()) {}
+                       std::make_shared<PlayersRepository>(), std::make_shared<AnalyticsManager>(),
+                       SettingsRepository::Instance()) {}
 
 MatchmakingModel::MatchmakingModel(std::shared_ptr<IGameRepository> game, std::shared_ptr<IConfigRepository> config,
                                    std::shared_ptr<IPlayersRepository> players,
-                                   std::shared_ptr<IAnalyticsManager> analytics)
+                                   std::shared_ptr<IAnalyticsManager> analytics, SettingsRepository& settings)
     : _gameRepository(std::move(game)),
       _configRepository(std::move(config)),
       _playersRepository(std::move(players)),
-      _analytics(std::move(analytics)) {}
+      _analytics(std::move(analytics)),
+      _settings(settings) {}
 
 // Connection.
 
@@ -47,11 +49,11 @@ void MatchmakingModel::Connect() {
                      starts.Subscribe(Bind(this, &MatchmakingModel::OnGameStarted)));
     _players.Follow(this, *_gameRepository, _disposables);
     _gameRepository->SetMaxDoubles(_configRepository->GetMaxDoublesCount());
-    _gameRepository->SetLoggingEnabled(IsOn(SettingsRepository::Instance().GameLogging));
+    _gameRepository->SetLoggingEnabled(IsOn(_settings.GameLogging));
     _gameRepository->Connect();
 }
 
-void MatchmakingModel::Login() { RegisterPlayer(_playersRepository, _gameRepository, _gameMode).Forget(); }
+void MatchmakingModel::Login() { RegisterPlayer(_playersRepository, _gameRepository, _settings, _gameMode).Forget(); }
 
 void MatchmakingModel::Disconnect() {
     _disposables.Clear();
@@ -77,7 +79,7 @@ TimeSpan MatchmakingModel::GetWaitForPlayersTime() const {
 
 void MatchmakingModel::FindGame(GameId game) {
     const auto gameId = GameIdConverter::ToDominoesGameId(game);
-    const bool isFastGame = IsOn(SettingsRepository::Instance().FastGameMode);
+    const bool isFastGame = IsOn(_settings.FastGameMode);
     _requestedGameId = game;
     _requestedMaxScore = _configRepository->GetGameWinScore(gameId) / (isFastGame ? 10 : 1);
     _searchProperties = DominoesRoomProperties::Matchmaking(

@@ -19,12 +19,14 @@ namespace Tavrinomek::Common {
 class IAnalyticsManager;
 class IConfigRepository;
 class IPlayersRepository;
+struct SettingsRepository;
 
 class MatchmakingModel final : public std::enable_shared_from_this<MatchmakingModel> {
 public:
     MatchmakingModel();
     MatchmakingModel(std::shared_ptr<IGameRepository> game, std::shared_ptr<IConfigRepository> config,
-                     std::shared_ptr<IPlayersRepository> players, std::shared_ptr<IAnalyticsManager> analytics);
+                     std::shared_ptr<IPlayersRepository> players, std::shared_ptr<IAnalyticsManager> analytics,
+                     SettingsRepository& settings);
 
     void SetGameMode(GameMode gameMode) { _gameMode = gameMode; }
     void Connect();
@@ -66,6 +68,7 @@ private:
     const std::shared_ptr<IConfigRepository> _configRepository;
     const std::shared_ptr<IPlayersRepository> _playersRepository;
     const std::shared_ptr<IAnalyticsManager> _analytics;
+    SettingsRepository& _settings;
 
     GameMode _gameMode = GameMode::None;
     GameId _requestedGameId = GameId::None;

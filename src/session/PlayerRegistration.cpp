@@ -11,8 +11,8 @@ namespace Tavrinomek::Common {
 
 namespace {
 
-DominoesPlayer Introduce(const std::optional<PlayerProfile>& profile, GameMode gameMode) {
-    const auto& settings = SettingsRepository::Instance();
+DominoesPlayer Introduce(const std::optional<PlayerProfile>& profile, const SettingsRepository& settings,
+                         GameMode gameMode) {
     DominoesPlayer player;
     player.Name = "Anonymous";
     player.RegistrationDate = Clock::Instance().UtcNow();
@@ -33,10 +33,10 @@ DominoesPlayer Introduce(const std::optional<PlayerProfile>& profile, GameMode g
 }  // namespace
 
 Task<> RegisterPlayer(std::shared_ptr<IPlayersRepository> players, std::shared_ptr<IGameRepository> game,
-                      GameMode gameMode) {
+                      const SettingsRepository& settings, GameMode gameMode) {
     try {
         for (const auto mode : {LoadingMode::Local, LoadingMode::Remote})
-            game->SetPlayerProperties(Introduce(co_await players->GetPlayerProfile(mode, ""), gameMode));
+            game->SetPlayerProperties(Introduce(co_await players->GetPlayerProfile(mode, ""), settings, gameMode));
     } catch (const std::exception& failure) {
         Log::Warning(failure);
     }

@@ -101,7 +101,8 @@ TEST_F(FriendsTest, AFriendComesByTheLinkTalksPlaysAndLeaves) {
     const std::string room = *Args(_copied.substr(_copied.find("http"))).at("lobby_room_id");
 
     const auto bobsLobby = std::make_shared<LobbyModel>(_bob.Game, std::make_shared<ConfigRepository>(), _bob.Cloud,
-                                                        std::make_shared<FirebaseRepository>(), _bob.Cloud);
+                                                        std::make_shared<FirebaseRepository>(), _bob.Cloud,
+                                                        SettingsRepository::Instance(), _bob.Session);
     bobsLobby->Connect();
     bobsLobby->Login();
     bobsLobby->CreateOrJoinLobby(room).Forget();

@@ -1,7 +1,6 @@
 #include "base/Random.h"
 #include "repositories/FirebaseRepository.h"
 #include "session/LobbyModel.h"
-#include "storage/stores/SessionDataRepository.h"
 #include "tests/session/Table.h"
 
 namespace Tavrinomek::Common {
@@ -28,8 +27,9 @@ private:
 class LobbyTest : public testing::Test {
 protected:
     std::shared_ptr<LobbyModel> OpenLobby(TablePlayer& player) const {
-        const auto lobby = std::make_shared<LobbyModel>(player.Game, std::make_shared<ConfigRepository>(), player.Cloud,
-                                                        _links, player.Cloud);
+        const auto lobby =
+            std::make_shared<LobbyModel>(player.Game, std::make_shared<ConfigRepository>(), player.Cloud, _links,
+                                         player.Cloud, SettingsRepository::Instance(), player.Session);
         lobby->Connect();
         lobby->Login();
         return lobby;
@@ -49,13 +49,13 @@ protected:
 
 TEST_F(LobbyTest, FriendsMeetAndPlayAsOftenAsTheyLike) {
     Random::Instance().Seed(4);
-    SessionDataRepository::Instance().WinnerGameScoreMultiplier.Set(3);
+    _ann.Session.WinnerGameScoreMultiplier.Set(3);
     const auto annsLobby = OpenLobby(_ann);
     const auto first = annsLobby->CreateOrJoinLobby("");
     EXPECT_EQ(annsLobby->CreateOrJoinLobby("").Result(), OperationResult::Error) << "one request at a time";
     FrameLoop::Instance().RunFor(0.2);
     ASSERT_EQ(Await(first), OperationResult::Success);
-    EXPECT_EQ(SessionDataRepository::Instance().WinnerGameScoreMultiplier.Get(), 1);
+    EXPECT_EQ(_ann.Session.WinnerGameScoreMultiplier.Get(), 1);
     const auto room = annsLobby->ActiveRoom().Get();
     EXPECT_EQ(room.Properties.InviteLink, "https://example.org/?room=" + room.Id);
     EXPECT_EQ(annsLobby->GameState().Get().Game, GameId::AllFives);

@@ -24,6 +24,7 @@
 #include "session/LocalGameModel.h"
 #include "session/MatchmakingModel.h"
 #include "session/RemoteGameModel.h"
+#include "storage/stores/SessionDataRepository.h"
 #include "storage/stores/SettingsRepository.h"
 #include "tests/game/commands/GameText.h"
 #include "tests/game/rooms/Table.h"
@@ -269,7 +270,8 @@ struct TablePlayer {
     ~TablePlayer() { LeaveScreen(); }
 
     std::shared_ptr<MatchmakingModel> MakeMatchmaking() const {
-        return std::make_shared<MatchmakingModel>(Game, std::make_shared<ConfigRepository>(), Cloud, Cloud);
+        return std::make_shared<MatchmakingModel>(Game, std::make_shared<ConfigRepository>(), Cloud, Cloud,
+                                                  SettingsRepository::Instance());
     }
 
     void SitDown(GameId game, GameMode mode, bool isSavedGame = false) {
@@ -281,7 +283,7 @@ struct TablePlayer {
             .Settings = std::make_shared<SettingsModel>(),
             .Chat = std::make_shared<ChatModel>(std::make_shared<ChatRepository>(Server->GetService<ChatService>())),
             .Ads = Cloud,
-            .GameHandler = std::make_shared<GameHandlerModel>(Game, Cloud, Cloud, Cloud, Cloud)};
+            .GameHandler = std::make_shared<GameHandlerModel>(Game, Cloud, Cloud, Cloud, Cloud, Session)};
         Presenter = std::make_shared<GamePresenter>(Model, MakeMatchmaking(), Game);
         DominoesGameViewModel request;
         request.Id = GameIdConverter::ToDominoesGameId(game);
@@ -302,6 +304,7 @@ struct TablePlayer {
     GameState Now() const { return Model.Remote->GameState().Get(); }
     bool IsAtTable() const { return View && View->LeftFor.empty(); }
 
+    SessionDataRepository Session;
     std::shared_ptr<TestCloud> Cloud = std::make_shared<TestCloud>();
     std::shared_ptr<PhotonGameServer> Server;
     std::shared_ptr<GameRepository> Game;

@@ -6,7 +6,6 @@
 #include "repositories/FirebaseRepository.h"
 #include "repositories/gateways/AppsflyerRepository.h"
 #include "storage/stores/PlayerPrefsRepository.h"
-#include "storage/stores/SessionDataRepository.h"
 
 namespace Tavrinomek::Common {
 
@@ -16,13 +15,16 @@ AnalyticsManager::AnalyticsManager()
 
 AnalyticsManager::AnalyticsManager(std::shared_ptr<IAppsflyerRepository> appsflyer,
                                    std::shared_ptr<IFirebaseRepository> firebase,
-                                   std::shared_ptr<IFacebookRepository> facebook)
-    : _appsflyer(std::move(appsflyer)), _firebase(std::move(firebase)), _facebook(std::move(facebook)) {}
+                                   std::shared_ptr<IFacebookRepository> facebook, SessionDataRepository& session)
+    : _appsflyer(std::move(appsflyer)),
+      _firebase(std::move(firebase)),
+      _facebook(std::move(facebook)),
+      _session(session) {}
 
 void AnalyticsManager::LogRegularEvent(const std::string& eventName, EventArgs args) {
     const bool hasSession = std::ranges::count(args, DominoesEvents::Args::Session, &EventArgs::value_type::first);
     if (!hasSession) {
-        const int session = SessionDataRepository::Instance().GetSessionId() + 1;
+        const int session = _session.GetSessionId() + 1;
         args.emplace_back(DominoesEvents::Args::Session, std::to_string(session));
     }
     // A service that fails costs neither the others nor the game.

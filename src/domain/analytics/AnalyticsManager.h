@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "game/records/DominoesEvents.h"
+#include "storage/stores/SessionDataRepository.h"
 
 namespace Tavrinomek::Common {
 
@@ -30,7 +31,8 @@ class AnalyticsManager final : public IAnalyticsManager {
 public:
     AnalyticsManager();
     AnalyticsManager(std::shared_ptr<IAppsflyerRepository> appsflyer, std::shared_ptr<IFirebaseRepository> firebase,
-                     std::shared_ptr<IFacebookRepository> facebook);
+                     std::shared_ptr<IFacebookRepository> facebook,
+                     SessionDataRepository& session = SessionDataRepository::Instance());
 
     void LogRegularEvent(const std::string& eventName, EventArgs args) override;
     bool LogOneTimeEvent(const std::string& eventName, EventArgs args) override;
@@ -41,6 +43,7 @@ private:
     const std::shared_ptr<IAppsflyerRepository> _appsflyer;
     const std::shared_ptr<IFirebaseRepository> _firebase;
     const std::shared_ptr<IFacebookRepository> _facebook;
+    SessionDataRepository& _session;
 };
 
 }  // namespace Tavrinomek::Common

@@ -4,7 +4,6 @@
 #include "core/Log.h"
 #include "repositories/BalanceRepository.h"
 #include "repositories/ConfigRepository.h"
-#include "storage/stores/SessionDataRepository.h"
 
 namespace Tavrinomek::Common {
 
@@ -14,8 +13,9 @@ GameScoreMultiplierRouletteModel::GameScoreMultiplierRouletteModel()
 using Prize = SpinScoreMultiplierRoulettePrize;
 
 GameScoreMultiplierRouletteModel::GameScoreMultiplierRouletteModel(std::shared_ptr<IBalanceRepository> balance,
-                                                                   std::shared_ptr<IConfigRepository> config)
-    : _balance(std::move(balance)), _config(std::move(config)) {}
+                                                                   std::shared_ptr<IConfigRepository> config,
+                                                                   SessionDataRepository& session)
+    : _balance(std::move(balance)), _config(std::move(config)), _session(session) {}
 
 void GameScoreMultiplierRouletteModel::Initialize() {
     Prizes prizes;
@@ -59,7 +59,7 @@ Task<SpinMultiplierRouletteResult> GameScoreMultiplierRouletteModel::Spin() {
     }
     _activeSpin.Set(nextSpin);
     _lastMultiplier = prize.Multiplier;
-    SessionDataRepository::Instance().WinnerGameScoreMultiplier.Set(prize.Multiplier);
+    _session.WinnerGameScoreMultiplier.Set(prize.Multiplier);
     co_return Result(prize);
 }
 

@@ -6,6 +6,7 @@
 #include "base/flow/Property.h"
 #include "game/records/PlayerBalance.h"
 #include "game/records/ScoreMultiplierRoulette.h"
+#include "storage/stores/SessionDataRepository.h"
 
 namespace Tavrinomek::Common {
 
@@ -34,7 +35,8 @@ class GameScoreMultiplierRouletteModel final : public IGameScoreMultiplierRoulet
 public:
     GameScoreMultiplierRouletteModel();
     GameScoreMultiplierRouletteModel(std::shared_ptr<IBalanceRepository> balance,
-                                     std::shared_ptr<IConfigRepository> config);
+                                     std::shared_ptr<IConfigRepository> config,
+                                     SessionDataRepository& session = SessionDataRepository::Instance());
 
     const IProperty<SpinType>& ActiveSpin() const override { return _activeSpin; }
     const IProperty<Prizes>& ActiveSpinPrizes() const override { return _activePrizes; }
@@ -53,6 +55,7 @@ private:
 
     const std::shared_ptr<IBalanceRepository> _balance;
     const std::shared_ptr<IConfigRepository> _config;
+    SessionDataRepository& _session;
     BehaviorProperty<Prizes> _activePrizes{{}};
     BehaviorProperty<SpinType> _activeSpin{SpinType::Free};
     BehaviorProperty<CurrencyAmount> _paidSpinPrice{{CurrencyId::Chips, 0}};

@@ -176,9 +176,8 @@ void PlayerInventoryShopModel::ApplyPurchaseResults(Items& items) const {
 }
 
 IMutableProperty<SettingsValue<std::string>>& PlayerInventoryShopModel::ActiveStyle() const {
-    auto& settings = SettingsRepository::Instance();
-    return _group == PlayerInventoryShopItemGroup::Application ? settings.ActiveApplicationStyle
-                                                               : settings.ActiveDominoesStyle;
+    return _group == PlayerInventoryShopItemGroup::Application ? _services.Settings.ActiveApplicationStyle
+                                                               : _services.Settings.ActiveDominoesStyle;
 }
 
 }  // namespace Tavrinomek::Common

@@ -10,6 +10,7 @@
 #include "game/records/Options.h"
 #include "game/records/PlayerInventoryShopItem.h"
 #include "game/records/SettingsValue.h"
+#include "storage/stores/SettingsRepository.h"
 
 namespace Tavrinomek::Common {
 
@@ -45,6 +46,7 @@ public:
         std::shared_ptr<IShopRepository> Shop;
         std::shared_ptr<IEnvironmentRepository> Environment;
         std::shared_ptr<IAnalyticsManager> Analytics;
+        SettingsRepository& Settings = SettingsRepository::Instance();
     };
     PlayerInventoryShopModel();
     explicit PlayerInventoryShopModel(Services services) : _services(std::move(services)) {}

@@ -8,7 +8,6 @@
 #include "repositories/InboxRepository.h"
 #include "repositories/PlayersRepository.h"
 #include "storage/stores/PlayerPrefsRepository.h"
-#include "storage/stores/SessionDataRepository.h"
 
 namespace Tavrinomek::Common {
 
@@ -33,12 +32,12 @@ const ISource<DynamicLinkPayload>& MainMenuModel::OnReceiveDynamicLink() const {
 
 DynamicLinkPayload MainMenuModel::GetMissedDynamicLink() const {
     const auto link = _services.Firebase->LastReceivedDynamicLink();
-    const bool isFollowed = link.LobbyRoomId == SessionDataRepository::Instance().FollowedInvitation.Get();
+    const bool isFollowed = link.LobbyRoomId == _services.Session.FollowedInvitation.Get();
     return isFollowed ? DynamicLinkPayload::None() : link;
 }
 
 void MainMenuModel::Initialize() {
-    SessionDataRepository::Instance().MainMenuOpenCounter.Edit([](int& counter) { ++counter; });
+    _services.Session.MainMenuOpenCounter.Edit([](int& counter) { ++counter; });
     _subscriptions.Add(_services.Balance->OnPlayerBalanceChanged().Subscribe(
                            Bind(this, [this](const PlayerBalance& balance) { _balance.Set(balance); })),
                        _services.Players->OnPlayerProfileChanged().Subscribe(
@@ -79,7 +78,7 @@ bool MainMenuModel::SendPromoRequest(const std::optional<PlayerProfile>& profile
 }
 
 bool MainMenuModel::SendAuthRequest(const PlayerProfile& profile) {
-    auto& session = SessionDataRepository::Instance();
+    auto& session = _services.Session;
     const bool isNewHere = session.IsFirstSession() && session.MainMenuOpenCounter.Get() < 2;
     if (session.IsRequestedAuth.Get() || isNewHere || profile.HasCustomChanges()) return false;
     _onReceiveAuthRequest.Accept();

@@ -9,6 +9,7 @@
 #include "game/records/Options.h"
 #include "game/records/Player.h"
 #include "game/records/PlayerBalance.h"
+#include "storage/stores/SessionDataRepository.h"
 
 namespace Tavrinomek::Common {
 
@@ -46,6 +47,7 @@ public:
         std::shared_ptr<IBalanceRepository> Balance;
         std::shared_ptr<IPlayersRepository> Players;
         std::shared_ptr<IConfigRepository> Config;
+        SessionDataRepository& Session = SessionDataRepository::Instance();
     };
     MainMenuModel();
     explicit MainMenuModel(Services services);

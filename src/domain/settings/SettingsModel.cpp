@@ -1,31 +1,23 @@
 #include "domain/settings/SettingsModel.h"
 
-#include "storage/stores/SettingsRepository.h"
-
 namespace Tavrinomek::Common {
-
-namespace {
-
-SettingsRepository& Settings() { return SettingsRepository::Instance(); }
-
-}  // namespace
 
 IMutableProperty<SettingsValue<OptionState>>& SettingsModel::Option(SettingsOption option) const {
     switch (option) {
-        case SettingsOption::Sounds: return Settings().Sounds;
-        case SettingsOption::Music: return Settings().Music;
-        case SettingsOption::EcoMode: return Settings().EcoMode;
-        case SettingsOption::Vibration: return Settings().Vibration;
-        case SettingsOption::ShowMatchingTiles: return Settings().ShowMatchingTiles;
-        case SettingsOption::ShowScoringHints: return Settings().ShowScoringHints;
-        case SettingsOption::HighlightSpinner: return Settings().HighlightSpinner;
-        case SettingsOption::ShowActionHints: return Settings().ShowActionHints;
-        case SettingsOption::ShowPins: return Settings().ShowPins;
-        case SettingsOption::ShowBoneyardCount: return Settings().ShowBoneyardCount;
-        case SettingsOption::ShowRoundNumber: return Settings().ShowRoundNumber;
-        case SettingsOption::ShowGameName: return Settings().ShowGameName;
-        case SettingsOption::FastGameMode: return Settings().FastGameMode;
-        case SettingsOption::GameLogging: return Settings().GameLogging;
+        case SettingsOption::Sounds: return _settings.Sounds;
+        case SettingsOption::Music: return _settings.Music;
+        case SettingsOption::EcoMode: return _settings.EcoMode;
+        case SettingsOption::Vibration: return _settings.Vibration;
+        case SettingsOption::ShowMatchingTiles: return _settings.ShowMatchingTiles;
+        case SettingsOption::ShowScoringHints: return _settings.ShowScoringHints;
+        case SettingsOption::HighlightSpinner: return _settings.HighlightSpinner;
+        case SettingsOption::ShowActionHints: return _settings.ShowActionHints;
+        case SettingsOption::ShowPins: return _settings.ShowPins;
+        case SettingsOption::ShowBoneyardCount: return _settings.ShowBoneyardCount;
+        case SettingsOption::ShowRoundNumber: return _settings.ShowRoundNumber;
+        case SettingsOption::ShowGameName: return _settings.ShowGameName;
+        case SettingsOption::FastGameMode: return _settings.FastGameMode;
+        case SettingsOption::GameLogging: return _settings.GameLogging;
     }
     throw std::out_of_range("there is no such setting");
 }
@@ -45,17 +37,17 @@ void SettingsModel::Toggle(SettingsOption option) {
 }
 
 IMutableProperty<SettingsValue<OnlineGameMode>>& SettingsModel::OnlineGameMode() const {
-    return Settings().OnlineGameMode;
+    return _settings.OnlineGameMode;
 }
 
-void SettingsModel::SetOnlineGameMode(Common::OnlineGameMode mode) { Settings().OnlineGameMode.Set({mode}); }
+void SettingsModel::SetOnlineGameMode(Common::OnlineGameMode mode) { _settings.OnlineGameMode.Set({mode}); }
 
 IMutableProperty<SettingsValue<std::string>>& SettingsModel::ActiveApplicationStyle() const {
-    return Settings().ActiveApplicationStyle;
+    return _settings.ActiveApplicationStyle;
 }
 
 IMutableProperty<SettingsValue<std::string>>& SettingsModel::ActiveDominoesStyle() const {
-    return Settings().ActiveDominoesStyle;
+    return _settings.ActiveDominoesStyle;
 }
 
 }  // namespace Tavrinomek::Common

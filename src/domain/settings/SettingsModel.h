@@ -8,6 +8,7 @@
 #include "base/flow/Property.h"
 #include "game/records/Options.h"
 #include "game/records/SettingsValue.h"
+#include "storage/stores/SettingsRepository.h"
 
 namespace Tavrinomek::Common {
 
@@ -54,6 +55,8 @@ public:
 
 class SettingsModel final : public ISettingsModel {
 public:
+    explicit SettingsModel(SettingsRepository& settings = SettingsRepository::Instance()) : _settings(settings) {}
+
     IMutableProperty<SettingsValue<OptionState>>& Option(SettingsOption option) const override;
     Flow<bool> IsEnabled(SettingsOption option) const override;
     void Toggle(SettingsOption option) override;
@@ -63,6 +66,9 @@ public:
 
     IMutableProperty<SettingsValue<std::string>>& ActiveApplicationStyle() const override;
     IMutableProperty<SettingsValue<std::string>>& ActiveDominoesStyle() const override;
+
+private:
+    SettingsRepository& _settings;
 };
 
 }  // namespace Tavrinomek::Common

@@ -24,8 +24,6 @@
 #include "repositories/gateways/AppsflyerRepository.h"
 #include "storage/stores/DailyDataRespository.h"
 #include "storage/stores/PlayerPrefsRepository.h"
-#include "storage/stores/SessionDataRepository.h"
-#include "storage/stores/SettingsRepository.h"
 
 namespace Tavrinomek::Common {
 
@@ -71,7 +69,7 @@ void StartApplicationSessionFunction::Execute(const StartUpServices& services) {
     const DailyDataRespository dailyData;
     dailyData.SetActiveDay(DayOfYear(now));
 
-    const auto& session = SessionDataRepository::Instance();
+    const auto& session = services.Session;
     session.StartSession();
     const PlayerPrefsRepository prefs;
     if (session.IsFirstSession() || prefs.AppFirstOpenTime.Get() == 0)
@@ -138,7 +136,7 @@ Task<OperationResult> InitializeConfigFunction::Execute(StartUpServices services
         const auto& config = *services.Config;
         co_await services.Config->Initialize();
 
-        auto& settings = SettingsRepository::Instance();
+        auto& settings = services.Settings;
         settings.ActiveApplicationStyle.Set({config.GetDefaultApplicationStlye(), true});
         settings.ActiveDominoesStyle.Set({config.GetDefaultDominoesStyle(), true});
         const auto setDefault = [](SettingsRepository::Option& option, bool isEnabled) {

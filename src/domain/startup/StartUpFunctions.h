@@ -7,6 +7,8 @@
 #include "base/Task.h"
 #include "game/records/MiniGame.h"
 #include "game/records/Tournament.h"
+#include "storage/stores/SessionDataRepository.h"
+#include "storage/stores/SettingsRepository.h"
 
 namespace Tavrinomek::Common {
 
@@ -59,6 +61,9 @@ struct StartUpServices {
     std::shared_ptr<ILeaderboardRepository> Leaderboard;
     std::shared_ptr<IMiniGamesRepository> MiniGames;
     std::shared_ptr<IShopRepository> Shop;
+
+    SettingsRepository& Settings = SettingsRepository::Instance();
+    SessionDataRepository& Session = SessionDataRepository::Instance();
 
     static StartUpServices Usual();
 };

@@ -7,7 +7,6 @@
 #include "presentation/mappers/RoundResultMappers.h"
 #include "presentation/models/TournamentViewModels.h"
 #include "storage/stores/PlayerPrefsRepository.h"
-#include "storage/stores/SessionDataRepository.h"
 
 namespace Tavrinomek::Common {
 
@@ -15,8 +14,9 @@ GameResultPresenter::GameResultPresenter()
     : GameResultPresenter(std::make_shared<StartGameModel>(), std::make_shared<DominoesGamesModel>()) {}
 
 GameResultPresenter::GameResultPresenter(std::shared_ptr<IStartGameModel> startGame,
-                                         std::shared_ptr<DominoesGamesModel> dominoesGames)
-    : _startGameModel(std::move(startGame)), _dominoesGamesModel(std::move(dominoesGames)) {}
+                                         std::shared_ptr<DominoesGamesModel> dominoesGames,
+                                         SessionDataRepository& session)
+    : _startGameModel(std::move(startGame)), _dominoesGamesModel(std::move(dominoesGames)), _session(session) {}
 
 void GameResultPresenter::OnAttachView() {
     Listen(_startGameModel->OnStartGameResult(), Bind(this, [this](const StartGameResult& result) {
@@ -26,8 +26,7 @@ void GameResultPresenter::OnAttachView() {
 
 void GameResultPresenter::Initialize(const GameResultViewModel& gameResult) {
     _gameResult = gameResult;
-    SessionDataRepository::Instance().LastPlayedGame.Set(
-        GameIdConverter::ToDominoesGameId(gameResult.Result.PlayedGame));
+    _session.LastPlayedGame.Set(GameIdConverter::ToDominoesGameId(gameResult.Result.PlayedGame));
     Tell(&IGameResultView::SetGameResult, _gameResult);
     Tell(&IGameResultView::SetMainPlayerProfile, DominoesPlayerViewModelMapper::Map(_gameResult.MainPlayer));
 }
@@ -51,7 +50,7 @@ void GameResultPresenter::OnBtnNewGameClick() {
 void GameResultPresenter::OnMessageBoxDialogResult(const MessageBoxDialogResult& result) {
     if (result.RequestCode != AskPlayOfflineRequestCode || result.IsNone()) return;
     if (result.IsNegative()) return Log::Info("user refuses to start play a new game");
-    const auto lastPlayed = SessionDataRepository::Instance().LastPlayedGame.Get();
+    const auto lastPlayed = _session.LastPlayedGame.Get();
     if (lastPlayed == DominoesGameId::None) return Log::Warning("cant start offline game - last game is empty");
     if (const auto game = _dominoesGamesModel->GetDominoesGame(lastPlayed))
         Tell(&IGameResultView::OpenGameMatchmaking, DominoesGameViewModelMapper::Map(*game));

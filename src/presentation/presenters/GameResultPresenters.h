@@ -5,6 +5,7 @@
 #include "presentation/models/GameResultViewModel.h"
 #include "presentation/models/RoundResultViewModel.h"
 #include "presentation/presenters/StartGameBehaviour.h"
+#include "storage/stores/SessionDataRepository.h"
 
 namespace Tavrinomek::Common {
 
@@ -24,7 +25,8 @@ public:
 class GameResultPresenter final : public Presenter<IGameResultView> {
 public:
     GameResultPresenter();
-    GameResultPresenter(std::shared_ptr<IStartGameModel> startGame, std::shared_ptr<DominoesGamesModel> dominoesGames);
+    GameResultPresenter(std::shared_ptr<IStartGameModel> startGame, std::shared_ptr<DominoesGamesModel> dominoesGames,
+                        SessionDataRepository& session = SessionDataRepository::Instance());
 
     void Initialize(const GameResultViewModel& gameResult);
     void OnViewReady();
@@ -40,6 +42,7 @@ private:
 
     const std::shared_ptr<IStartGameModel> _startGameModel;
     const std::shared_ptr<DominoesGamesModel> _dominoesGamesModel;
+    SessionDataRepository& _session;
     GameResultViewModel _gameResult;
 };
 

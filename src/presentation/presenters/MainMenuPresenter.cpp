@@ -10,15 +10,8 @@
 #include "presentation/PageEndpoints.h"
 #include "presentation/mappers/ImagePathMappers.h"
 #include "storage/stores/PlayerPrefsRepository.h"
-#include "storage/stores/SessionDataRepository.h"
 
 namespace Tavrinomek::Common {
-
-namespace {
-
-DominoesGameId LastPlayedGame() { return SessionDataRepository::Instance().LastPlayedGame.Get(); }
-
-}  // namespace
 
 MainMenuPresenter::MainMenuPresenter()
     : MainMenuPresenter({std::make_shared<MainMenuModel>(), std::make_shared<StartGameModel>(),

@@ -7,6 +7,7 @@
 #include "game/records/PlayerBalance.h"
 #include "presentation/IDominoesNavigator.h"
 #include "presentation/presenters/StartGameBehaviour.h"
+#include "storage/stores/SessionDataRepository.h"
 
 namespace Tavrinomek::Common {
 
@@ -41,6 +42,7 @@ public:
         std::shared_ptr<IMainMenuModel> MainMenu;
         std::shared_ptr<IStartGameModel> StartGame;
         std::shared_ptr<DominoesGamesModel> DominoesGames;
+        SessionDataRepository& Session = SessionDataRepository::Instance();
     };
     MainMenuPresenter();
     explicit MainMenuPresenter(Models models) : _models(std::move(models)) {}
@@ -67,6 +69,7 @@ private:
     void OnProfileChanged(const PlayerProfile& profile);
     void OnBalanceChanged(const PlayerBalance& balance);
     void RequestCloseGame();
+    DominoesGameId LastPlayedGame() const { return _models.Session.LastPlayedGame.Get(); }
 
     const Models _models;
     DataSource<MainMenuPage> _activePage;
