@@ -16,9 +16,12 @@ enum class AudioId {
     OnScoreSfx = 7,
     OnWinSfx = 8,
     JackpotSfx = 9,
-    RoundWin = 10
+    RoundWin = 10,
+    ChipSfx = 11,
+    RouletteTick = 12
 };
 BOOST_DESCRIBE_ENUM(AudioId, None, DiceSfx, NavigationButtonClick, AbstractButtonClick, ToggleButtonClick,
-                    RouletteStartSpin, RouletteResultSpin, OnScoreSfx, OnWinSfx, JackpotSfx, RoundWin)
+                    RouletteStartSpin, RouletteResultSpin, OnScoreSfx, OnWinSfx, JackpotSfx, RoundWin, ChipSfx,
+                    RouletteTick)
 
 }  // namespace Tavrinomek::Core

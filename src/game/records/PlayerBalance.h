@@ -5,11 +5,14 @@
 #include <string>
 #include <vector>
 
+#include <boost/describe/enum.hpp>
+
 #include "game/Nullable.h"
 
 namespace Tavrinomek::Common {
 
 enum class CurrencyId { None = 0, Coins = 1, Crystals = 2, Tickets = 3, Chips = 4, Cash = 5, Undefined = 6 };
+BOOST_DESCRIBE_ENUM(CurrencyId, None, Coins, Crystals, Tickets, Chips, Cash, Undefined)
 
 struct CurrencyAmount {
     CurrencyId Id = CurrencyId::None;

@@ -62,6 +62,7 @@ void MainMenuPresenter::OnProfileChanged(const PlayerProfile& profile) {
 }
 
 void MainMenuPresenter::OnBalanceChanged(const PlayerBalance& balance) {
+    if (balance.IsNone()) return;
     Tell(&IMainMenuView::SetPlayerChipsBalance, balance.GetCurrencyAmount(CurrencyId::Chips));
     Tell(&IMainMenuView::SetPlayerTicketsBalance, balance.GetCurrencyAmount(CurrencyId::Tickets));
 }

@@ -1,7 +1,7 @@
 #include "ui/table/ScoreProjectileManager.h"
 
-#include "base/Clock.h"
 #include "ui/CloneView.h"
+#include "ui/Flight.h"
 
 namespace Tavrinomek::Common {
 
@@ -16,22 +16,9 @@ void ScoreProjectileManager::Launch(int score, Vector3 startPosition, Vector3 en
 }
 
 Routine ScoreProjectileManager::Fly(Handle<ScoreProjectileView> projectile, Vector3 end) {
-    UIRect& rect = projectile->Rect();
     co_await projectile->Enter();
     co_await Wait::Seconds(_launchTime);
-
-    const Vector3 start = rect.WorldPosition();
-    const Vector3 startScale = rect.LocalScale();
-    const Vector3 endScale = startScale * 0.6f;
-    float progress = 0;
-    for (float time = 0; progress < 1; time += Clock::Instance().DeltaTime()) {
-        progress = Clamp01(ShareOf(time, _flyTime));
-        const float speedingUp = progress * progress;
-        const float aside = _arc * 4 * speedingUp * (1 - speedingUp);
-        rect.SetWorldPosition(Lerp(start, end, speedingUp) + Vector3(aside, 0));
-        rect.SetLocalScale(Lerp(startScale, endScale, speedingUp));
-        if (progress < 1) co_await Wait::Frame();
-    }
+    co_await FlyInArc(projectile, end, _flyTime, _arc);
     co_await projectile->Exit();
     projectile->Object().Destroy();
 }

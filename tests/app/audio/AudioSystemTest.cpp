@@ -41,7 +41,7 @@ struct AudioSystemTest : testing::Test {
 };
 
 TEST_F(AudioSystemTest, EveryEffectOfTheGameSounds) {
-    for (int id = int(AudioId::DiceSfx); id <= int(AudioId::RoundWin); ++id) {
+    for (int id = int(AudioId::DiceSfx); id <= int(AudioId::RouletteTick); ++id) {
         AudioSystem::Instance().Play(AudioId(id));
         EXPECT_EQ(std::ranges::count(Sounding(), 'x'), 1) << id;
         Pass(5);
