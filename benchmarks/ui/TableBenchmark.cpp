@@ -3,7 +3,7 @@
 #include "base/FrameLoop.h"
 #include "base/Singletons.h"
 #include "benchmarks/Limits.h"
-#include "game/rooms/DominoesPhotonServer.h"
+#include "game/commands/DominoesPhotonServer.h"
 #include "platform/canvas/InputEvents.h"
 #include "platform/canvas/Window.h"
 #include "platform/input/Pointer.h"

@@ -3,7 +3,7 @@
 #include "cloud/DominoesAuthPassportProvider.h"
 #include "cloud/DominoesCloudServices.h"
 #include "cloud/FirebaseService.h"
-#include "game/rooms/DominoesPhotonServer.h"
+#include "game/commands/DominoesPhotonServer.h"
 #include "screens/DominoesNavigator.h"
 #include "storage/stores/EnvironmentRepository.h"
 #include "storage/stores/RuntimeConfig.h"

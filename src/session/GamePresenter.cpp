@@ -9,7 +9,7 @@
 #include "domain/analytics/EventFunctions.h"
 #include "domain/settings/SettingsModel.h"
 #include "platform/device/DataFolder.h"
-#include "platform/device/ShareSheet.h"
+#include "platform/services/ShareSheet.h"
 #include "presentation/PageEndpoints.h"
 #include "presentation/mappers/RoundResultMappers.h"
 #include "repositories/GameRepository.h"

@@ -5,7 +5,7 @@
 #include "core/text/Localization.h"
 #include "domain/analytics/EventFunctions.h"
 #include "domain/menu/DominoesGamesModel.h"
-#include "platform/device/ShareSheet.h"
+#include "platform/services/ShareSheet.h"
 #include "repositories/FirebaseRepository.h"
 #include "session/ChatModel.h"
 #include "session/GameHandlerModel.h"

@@ -1,7 +1,7 @@
 #include "base/Random.h"
 #include "core/text/Links.h"
-#include "platform/device/ShareSheet.h"
 #include "platform/input/InputField.h"
+#include "platform/services/ShareSheet.h"
 #include "presentation/IDominoesNavigator.h"
 #include "repositories/FirebaseRepository.h"
 #include "session/LobbyModel.h"

@@ -3,7 +3,7 @@
 #include "app/scenes/SceneManager.h"
 #include "base/Clock.h"
 #include "base/Random.h"
-#include "game/rooms/DominoesPhotonServer.h"
+#include "game/commands/DominoesPhotonServer.h"
 #include "repositories/GameRepository.h"
 #include "screens/DominoesNavigator.h"
 #include "session/GameScene.h"

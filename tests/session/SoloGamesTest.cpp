@@ -1,6 +1,6 @@
 #include "base/Random.h"
 #include "core/text/Localization.h"
-#include "game/rooms/DominoesPhotonServer.h"
+#include "game/commands/DominoesPhotonServer.h"
 #include "tests/session/Table.h"
 
 namespace Tavrinomek::Common {

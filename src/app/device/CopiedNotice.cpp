@@ -1,9 +1,9 @@
 #include "app/device/CopiedNotice.h"
 
 #include "platform/canvas/Canvas.h"
-#include "platform/device/ShareSheet.h"
 #include "platform/scene/SceneFile.h"
 #include "platform/scene/Scenes.h"
+#include "platform/services/ShareSheet.h"
 
 namespace Tavrinomek::Core {
 

@@ -6,8 +6,8 @@
 #include "platform/canvas/Canvas.h"
 #include "platform/canvas/Label.h"
 #include "platform/canvas/Window.h"
-#include "platform/device/ShareSheet.h"
 #include "platform/scene/Scenes.h"
+#include "platform/services/ShareSheet.h"
 
 namespace Tavrinomek::Core {
 namespace {

@@ -12,7 +12,7 @@
 #include "base/Guard.h"
 #include "base/Singletons.h"
 #include "game/commands/DominoesGameService.h"
-#include "game/rooms/DominoesPhotonServer.h"
+#include "game/commands/DominoesPhotonServer.h"
 #include "platform/device/DataFolder.h"
 #include "server/Server.h"
 #include "tests/game/commands/GameText.h"

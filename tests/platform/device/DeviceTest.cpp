@@ -6,7 +6,7 @@
 #include "base/Singletons.h"
 #include "platform/canvas/Window.h"
 #include "platform/device/DataFolder.h"
-#include "platform/device/ShareSheet.h"
+#include "platform/services/ShareSheet.h"
 #include "platform/web/Browser.h"
 
 namespace Engine {

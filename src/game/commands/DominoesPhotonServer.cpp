@@ -1,4 +1,4 @@
-#include "game/rooms/DominoesPhotonServer.h"
+#include "game/commands/DominoesPhotonServer.h"
 
 #include "game/commands/DominoesGameService.h"
 #include "game/rooms/ChatService.h"

@@ -1,4 +1,4 @@
-#include "platform/device/ShareSheet.h"
+#include "platform/services/ShareSheet.h"
 
 #include "base/Guard.h"
 #include "base/Singletons.h"
