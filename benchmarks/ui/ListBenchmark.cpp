@@ -67,7 +67,7 @@ void ScrollThousandPlayers(benchmark::State& state) {
         Display::Instance().Draw();
     }
 }
-BENCHMARK(ScrollThousandPlayers)->Unit(benchmark::kMillisecond);
+BENCHMARK(ScrollThousandPlayers)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 
 void OpenRanking(benchmark::State& state) {
     for (auto _ : state) {
@@ -75,7 +75,7 @@ void OpenRanking(benchmark::State& state) {
         Display::Instance().Draw();
     }
 }
-BENCHMARK(OpenRanking)->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenRanking)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 
 // Nearly the whole window changes when the list moves: a frame can't cost much less than this.
 void DrawRankingAnew(benchmark::State& state) {
@@ -85,7 +85,7 @@ void DrawRankingAnew(benchmark::State& state) {
         Display::Instance().Draw();
     }
 }
-BENCHMARK(DrawRankingAnew)->Unit(benchmark::kMillisecond);
+BENCHMARK(DrawRankingAnew)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 
 const Limits limits{AtLeastASecond("ScrollThousandPlayers", 60),
                     AtMostTimes("ScrollThousandPlayers", 0.25, "OpenRanking"),

@@ -132,6 +132,10 @@ TEST_F(ListsTest, TurnOnePageOfAnAlbumWithOneSwipe) {
         EXPECT_EQ(turn(-400), 0);
         EXPECT_EQ(turn(-400), 0) << "there is none before the first";
         EXPECT_EQ(pages, (std::vector{0, 1, 2, 1, 0}));
+
+        InputEvents::Instance().Send(WheelEvent{{}, {0, -1}});
+        _loop.RunFor(0.5);
+        EXPECT_EQ(album.ActivePageIndex(), 1) << "the wheel turns whole pages, too";
     }
 }
 

@@ -13,13 +13,20 @@ namespace Engine {
 
 namespace {
 
-// The nearest component upwards that is on and handles this kind of event.
+// The components upwards that are on and handle this kind of event, the nearest first.
 template <class Handler>
-Handle<Component> FindHandler(const SceneObject* object) {
+std::vector<Handle<Component>> FindHandlers(const SceneObject* object) {
+    std::vector<Handle<Component>> handlers;
     for (; object; object = object->Parent())
         for (const auto& component : object->Components())
-            if (component->IsOn() && dynamic_cast<Handler*>(component.get())) return component.get();
-    return nullptr;
+            if (component->IsOn() && dynamic_cast<Handler*>(component.get())) handlers.push_back(component.get());
+    return handlers;
+}
+
+template <class Handler>
+Handle<Component> FindHandler(const SceneObject* object) {
+    const auto handlers = FindHandlers<Handler>(object);
+    return handlers.empty() ? nullptr : handlers.front();
 }
 
 const SceneObject* TouchedObject(Vector2 position) {
@@ -49,8 +56,7 @@ Pointer::Pointer() {
                 case PointerEvent::Action::Up: return Up(pointer->Finger, pointer->Position);
             }
         } else if (const auto* wheel = std::get_if<WheelEvent>(&event)) {
-            Tell<WheelHandler>(FindHandler<WheelHandler>(TouchedObject(wheel->Position)),
-                               [&](WheelHandler& handler) { handler.OnWheel(wheel->Distance); });
+            Turn(*wheel);
         } else if (const auto* focus = std::get_if<FocusEvent>(&event); focus && !focus->HasFocus) {
             while (!_fingers.empty()) Cancel(_fingers.begin()->first);
         }
@@ -65,9 +71,10 @@ void Pointer::Down(int number, Vector2 position) {
 
     Finger finger;
     finger.State = {.Finger = number, .Position = position, .PressPosition = position};
-    finger.Dragged = FindHandler<DragHandler>(object);
+    finger.Draggable = FindHandlers<DragHandler>(object);
     bool isCaught = false;
-    Tell<DragHandler>(finger.Dragged, [&](DragHandler& handler) { isCaught = handler.CatchesFinger(finger.State); });
+    for (const auto& element : finger.Draggable)
+        Tell<DragHandler>(element, [&](DragHandler& handler) { isCaught |= handler.CatchesFinger(finger.State); });
     if (!isCaught) {
         finger.Pressed = FindHandler<PressHandler>(object);
         finger.Clickable = FindHandler<ClickHandler>(object);
@@ -83,8 +90,8 @@ void Pointer::Move(int number, Vector2 position) {
     finger.State.Movement = position - finger.State.Position;
     finger.State.Position = position;
 
-    const bool startsToDrag =
-        !finger.State.IsDragging && finger.Dragged && (position - finger.State.PressPosition).Length() >= DragDistance;
+    const bool startsToDrag = !finger.State.IsDragging && !finger.Draggable.empty() &&
+                              (position - finger.State.PressPosition).Length() >= DragDistance;
     if (startsToDrag) BeginDrag(finger);
     const Finger now = finger;  // a handler may lift the finger
     if (now.State.IsDragging && now.State.Movement != Vector2())
@@ -92,28 +99,37 @@ void Pointer::Move(int number, Vector2 position) {
 }
 
 void Pointer::BeginDrag(Finger& finger) {
-    const bool isDraggedAlready = std::any_of(_fingers.begin(), _fingers.end(), [&](const auto& other) {
-        return other.second.State.IsDragging && other.second.Dragged == finger.Dragged;
+    auto elements = std::exchange(finger.Draggable, {});
+    std::erase(elements, nullptr);
+    std::ranges::stable_sort(elements, std::greater(), [&](const auto& element) {
+        return dynamic_cast<const DragHandler&>(*element).FitOf(finger.State);
     });
     Touch touch = finger.State;
     touch.IsDragging = true;
-    if (!isDraggedAlready) Tell<DragHandler>(finger.Dragged, [&](DragHandler& handler) { handler.OnDragBegin(touch); });
-    if (!touch.IsDragWanted) {
-        finger.Dragged = nullptr;
-        return;
-    }
+    const auto taker = std::ranges::find_if(elements, [&](const auto& element) { return OfferDrag(element, touch); });
+    if (taker == elements.end()) return;
     finger.State.IsDragging = true;
 
     const auto isOther = [&](const Handle<Component>& element) {
-        return element && &element->Object() != &finger.Dragged->Object();
+        return element && *taker && &element->Object() != &(*taker)->Object();
     };
-    if (!finger.Dragged) return;
+    const bool isDraggedAlready = std::ranges::any_of(
+        _fingers, [&](const auto& other) { return other.second.State.IsDragging && other.second.Dragged == *taker; });
+    if (!isDraggedAlready) finger.Dragged = *taker;
     if (isOther(finger.Clickable)) finger.Clickable = nullptr;
     if (isOther(finger.Pressed)) {
         const auto pressed = std::exchange(finger.Pressed, nullptr);
         Tell<PressHandler>(pressed, [&](PressHandler& handler) { handler.OnPointerUp(touch); });
     }
-    if (isDraggedAlready) finger.Dragged = nullptr;
+}
+
+// Returns whether it takes the drag. One that another finger drags already keeps this one away from what lies around it.
+bool Pointer::OfferDrag(const Handle<Component>& element, Touch touch) {
+    const bool isDraggedAlready = std::ranges::any_of(
+        _fingers, [&](const auto& other) { return other.second.State.IsDragging && other.second.Dragged == element; });
+    if (isDraggedAlready) return true;
+    Tell<DragHandler>(element, [&](DragHandler& handler) { handler.OnDragBegin(touch); });
+    return touch.IsDragWanted;
 }
 
 void Pointer::Up(int number, Vector2 position) {
@@ -130,6 +146,19 @@ void Pointer::Up(int number, Vector2 position) {
         Tell<ClickHandler>(finger.Clickable, [&](ClickHandler& handler) { handler.OnPointerClick(finger.State); });
     if (finger.State.IsDragging)
         Tell<DragHandler>(finger.Dragged, [&](DragHandler& handler) { handler.OnDragEnd(finger.State); });
+}
+
+void Pointer::Turn(const WheelEvent& wheel) {
+    const auto elements = FindHandlers<WheelHandler>(TouchedObject(wheel.Position));
+    const auto offer = [](const Handle<Component>& element, Vector2 notches) {
+        bool isDone = false;
+        Tell<WheelHandler>(element, [&](WheelHandler& handler) { isDone = handler.OnWheel(notches); });
+        return isDone;
+    };
+    const bool isDone =
+        std::ranges::any_of(elements, [&](const auto& element) { return offer(element, wheel.Distance); });
+    // What runs sideways, and lies in nothing that runs upwards, follows an upright wheel, too.
+    if (!isDone && elements.size() == 1) offer(elements.front(), {-wheel.Distance.Y, 0});
 }
 
 void Pointer::Cancel(int number) {

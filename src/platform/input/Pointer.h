@@ -3,6 +3,7 @@
 // An event goes to the topmost graphic under the finger, and from there to the nearest element upwards that handles
 // this kind of event; to that one only. Whoever got the press gets its end too. A finger that moves further than 10
 // canvas pixels drags; when the drag goes to another element than the press, the pressed one is let go without a click.
+// Of several elements that can be dragged and lie in each other, the one whom the way of the finger suits best gets it.
 // On release comes first the end of the press, then the click, then the end of the drag. Only one finger at a time
 // drags an element.
 #pragma once
@@ -16,6 +17,7 @@
 namespace Engine {
 
 class Component;
+struct WheelEvent;
 
 // One finger, as the element that it touches sees it. Finger 0 is the mouse or the first finger.
 struct Touch {
@@ -24,7 +26,7 @@ struct Touch {
     Vector2 PressPosition;  // where the finger went down
     Vector2 Movement;       // since the last event
     bool IsDragging = false;
-    bool IsDragWanted = true;  // a receiver of OnDragBegin may clear it: then nobody gets this drag
+    bool IsDragWanted = true;  // a receiver of OnDragBegin may clear it: then the next one upwards is asked
 
     Vector3 WorldPosition() const { return Position / UIRect::PixelsPerUnit; }
 };
@@ -43,12 +45,17 @@ public:
     virtual void OnPointerClick(const Touch& touch) = 0;
 };
 
+// How well a drag suits an element: a list that runs sideways has no use for one that goes upwards, and one that has
+// reached its end leaves the finger to the page around it.
+enum class DragFit { WrongWay, AtItsEnd, Good };
+
 class DragHandler {
 public:
     virtual ~DragHandler() = default;
     // A finger went down that may come to drag. Whoever was moving and is stopped by it returns true: then the finger
     // presses and clicks nothing.
     virtual bool CatchesFinger(const Touch& /*touch*/) { return false; }
+    virtual DragFit FitOf(const Touch& /*touch*/) const { return DragFit::Good; }
     virtual void OnDragBegin(Touch& /*touch*/) {}
     virtual void OnDrag(const Touch& touch) = 0;
     virtual void OnDragEnd(const Touch& /*touch*/) {}
@@ -57,7 +64,7 @@ public:
 class WheelHandler {
 public:
     virtual ~WheelHandler() = default;
-    virtual void OnWheel(Vector2 notches) = 0;
+    virtual bool OnWheel(Vector2 notches) = 0;  // whether it had an effect; otherwise the next one upwards is asked
 };
 
 class Pointer {
@@ -72,6 +79,7 @@ private:
         Touch State;
         Handle<Component> Pressed;
         Handle<Component> Clickable;
+        std::vector<Handle<Component>> Draggable;  // the nearest first
         Handle<Component> Dragged;
     };
 
@@ -79,6 +87,8 @@ private:
     void Move(int finger, Vector2 position);
     void Up(int finger, Vector2 position);
     void BeginDrag(Finger& finger);
+    bool OfferDrag(const Handle<Component>& element, Touch touch);
+    void Turn(const WheelEvent& wheel);
     void Cancel(int finger);
 
     std::map<int, Finger> _fingers;  // those that are down

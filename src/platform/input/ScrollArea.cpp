@@ -139,6 +139,15 @@ bool ScrollArea::CatchesFinger(const Touch&) {
     return isMoving;
 }
 
+DragFit ScrollArea::FitOf(const Touch& touch) const {
+    const Vector2 way = touch.Position - touch.PressPosition;
+    const bool isSideways = std::abs(way.X) > std::abs(way.Y);
+    if (!Content() || !(isSideways ? _horizontal : _vertical)) return DragFit::WrongWay;
+    const Vector2 step = isSideways ? Vector2{std::copysign(1.0f, way.X), 0} : Vector2{0, std::copysign(1.0f, way.Y)};
+    const bool canMove = _ends == ScrollEnds::Unrestricted || (Overstretch(step) * step).Length() < 0.5f;
+    return canMove ? DragFit::Good : DragFit::AtItsEnd;
+}
+
 void ScrollArea::OnDragBegin(Touch& touch) {
     if (!Content()) return;
     _isDragging = true;
@@ -189,13 +198,14 @@ void ScrollArea::NoteMoment() {
     while (_lastMoments.front().Time < now - FlickTime) _lastMoments.pop_front();
 }
 
-void ScrollArea::OnWheel(Vector2 notches) {
-    if (!Content()) return;
+bool ScrollArea::OnWheel(Vector2 notches) {
+    if (!Content()) return false;
+    const Vector2 wanted = Vector2{_horizontal ? -notches.X : 0, _vertical ? -notches.Y : 0} * WheelStep;
+    const Vector2 distance = wanted - Overstretch(wanted);
+    if (distance.Length() < 0.5f) return false;
     StopMovement();
-    const bool isSideways = _horizontal && !_vertical;
-    const Vector2 distance =
-        (isSideways ? Vector2{notches.X + notches.Y, 0} : Vector2{notches.X, -notches.Y}) * WheelStep;
-    MoveContent(distance - Overstretch(distance));
+    MoveContent(distance);
+    return true;
 }
 
 void ScrollArea::OnAfterUpdate() {

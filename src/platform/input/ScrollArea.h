@@ -1,4 +1,5 @@
-// A window onto content that is larger than itself. Fingers drag the content; let go in motion, it glides on.
+// A window onto content that is larger than itself. Fingers drag the content; let go in motion, it glides on. Areas may
+// lie in each other: a swipe moves the one that runs in its direction and hasn't reached its end.
 #pragma once
 
 #include <deque>
@@ -48,10 +49,11 @@ public:
     void StopMovement() { _velocity = {}; }
 
     bool CatchesFinger(const Touch& touch) override;
+    DragFit FitOf(const Touch& touch) const override;
     void OnDragBegin(Touch& touch) override;
     void OnDrag(const Touch& touch) override;
     void OnDragEnd(const Touch& touch) override;
-    void OnWheel(Vector2 notches) override;
+    bool OnWheel(Vector2 notches) override;
 
 protected:
     void OnEnable() override;

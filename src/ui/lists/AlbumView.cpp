@@ -48,6 +48,14 @@ void AlbumView::OnDragEnd(const Touch& touch) {
     SmoothScrollTo(std::clamp(_dragStartPage + PagesTurned(forwards), 0, ItemsCount() - 1));
 }
 
+bool AlbumView::OnWheel(Vector2 notches) {
+    const float way = IsHorizontal() ? notches.X : -notches.Y;
+    const int page = CurrentPage() + (way > 0 ? 1 : -1);
+    if (way == 0 || page < 0 || page >= ItemsCount()) return false;
+    if (!IsSmoothScrolling()) SmoothScrollTo(page);
+    return true;
+}
+
 int AlbumView::PagesTurned(float swipe) const {
     if (std::abs(swipe) <= _swipePageThreshold) return 0;
     return swipe > 0 ? 1 : -1;

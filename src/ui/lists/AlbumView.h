@@ -29,6 +29,7 @@ public:
 
     void OnDragBegin(Touch& touch) override;
     void OnDragEnd(const Touch& touch) override;
+    bool OnWheel(Vector2 notches) override;  // a notch turns a page
 
 protected:
     void OnStart() override;

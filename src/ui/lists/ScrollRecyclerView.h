@@ -22,6 +22,7 @@ public:
     void ScrollTo(int position);
     void SmoothScrollTo(int position, float duration);
     void StopSmoothScroll() { _smoothScroll.Stop(); }
+    bool IsSmoothScrolling() const { return _smoothScroll.IsRunning(); }
 
     void OnDragBegin(Touch& touch) override;
 

@@ -123,7 +123,14 @@ TEST_F(InputTest, AnEventGoesToTheNearestElementThatHandlesItsKind) {
     Move({25, 10});
     Move({45, 10});
     Up({45, 10});
-    EXPECT_EQ(TakeEvents(), (Events{"icon down", "icon drag begin", "icon up", "icon click"}));
+    EXPECT_EQ(TakeEvents(), (Events{"icon down", "icon drag begin", "list drag begin", "icon up", "list drag",
+                                    "list drag", "list drag end"}));
+    list.Find<Dragged>()->IsWanted = false;
+    Down({10, 10});
+    Move({25, 10});
+    Move({45, 10});
+    Up({45, 10});
+    EXPECT_EQ(TakeEvents(), (Events{"icon down", "icon drag begin", "list drag begin", "icon up", "icon click"}));
 }
 
 TEST_F(InputTest, ElementsThatGoAwayDropOutAndLostFocusCancels) {
@@ -392,6 +399,73 @@ TEST_F(ScrollTest, AFingerThatStopsTheContentClicksNothing) {
     EXPECT_EQ(TakeEvents(), Events{});
     Click({100, 100});
     EXPECT_EQ(TakeEvents(), Events{"row click"});
+}
+
+class NestedScrollTest : public InputTest {
+protected:
+    // A strip that runs sideways in a page that runs upwards, with a button on it.
+    NestedScrollTest() {
+        Resources::Instance().Define(ResourceKind::Scene, "Nested", R"(
+            <ScrollArea size="400, 500" content="page"><also><Shape/></also>
+                <Shape id="page" anchor="stretch-top" size="0, 1500">
+                    <ScrollArea anchor="stretch-top" size="0, 200" horizontal="true" vertical="false" content="strip">
+                        <also><Shape/></also>
+                        <Shape id="strip" anchor="stretch-left" size="1000, 0"/>
+                    </ScrollArea>
+                </Shape>
+            </ScrollArea>)");
+        const auto scene = Scenes::Instance().Load("Nested").Scene;
+        _loop.RunFrame(0.1);
+        _page = scene.Roots().front()->Find<ScrollArea>();
+        _strip = _page->Content()->FindInChildren<ScrollArea>();
+        _strip->Content()->AddComponent<Clicked>();
+    }
+    // How far the page and the strip have moved.
+    Vector2 Moved() const {
+        return {_strip->Content()->Rect().AnchoredPosition().X, _page->Content()->Rect().AnchoredPosition().Y};
+    }
+    Vector2 Swipe(Vector2 way) {
+        const Vector2 before = Moved();
+        Down({0, 150});
+        for (float share : {0.5f, 1.0f}) Move(Vector2{0, 150} + way * share);
+        const Vector2 moved = Moved() - before;
+        Up(Vector2{0, 150} + way);
+        _page->StopMovement();
+        _strip->StopMovement();
+        return moved;
+    }
+    Vector2 Turn(float notches) {
+        const Vector2 before = Moved();
+        InputEvents::Instance().Send(WheelEvent{{0, 150}, {0, notches}});
+        return Moved() - before;
+    }
+
+    Handle<ScrollArea> _page;
+    Handle<ScrollArea> _strip;
+};
+
+TEST_F(NestedScrollTest, ASwipeMovesWhatRunsInItsDirection) {
+    EXPECT_EQ(Swipe({-100, 30}), Vector2(-50, 0));
+    EXPECT_EQ(Swipe({20, 100}), Vector2(0, 50));
+    EXPECT_EQ(Swipe({-20, -50}), Vector2(0, -25));
+    EXPECT_EQ(TakeEvents(), Events{}) << "a swipe is no click";
+}
+
+TEST_F(NestedScrollTest, TheWheelTurnsThePageAndAStripOnlyWhereItIsAlone) {
+    EXPECT_EQ(Turn(-1), Vector2(0, 120));
+    EXPECT_EQ(Turn(1), Vector2(0, -120));
+    EXPECT_EQ(Turn(1), Vector2()) << "at the end of the page the strip stays";
+    _page->SetEnabled(false);
+    EXPECT_EQ(Turn(-1), Vector2(-120, 0));
+}
+
+TEST_F(NestedScrollTest, AnAreaAtItsEndLeavesTheFingerToTheOneAroundIt) {
+    _strip->SetDirections(false, true);
+    _strip->Content()->Rect().SetSizeDelta({0, 300});
+    EXPECT_EQ(Swipe({0, -50}), Vector2());
+    EXPECT_EQ(Swipe({0, 100}).Y, 0) << "the inner one can move";
+    _strip->SetVerticalNormalizedPosition(0);
+    EXPECT_EQ(Swipe({0, 100}).Y, 50);
 }
 
 }  // namespace
