@@ -123,7 +123,8 @@ void Pointer::BeginDrag(Finger& finger) {
     }
 }
 
-// Returns whether it takes the drag. One that another finger drags already keeps this one away from what lies around it.
+// Returns whether it takes the drag. One that another finger drags already keeps this one away from what lies around
+// it.
 bool Pointer::OfferDrag(const Handle<Component>& element, Touch touch) {
     const bool isDraggedAlready = std::ranges::any_of(
         _fingers, [&](const auto& other) { return other.second.State.IsDragging && other.second.Dragged == element; });
