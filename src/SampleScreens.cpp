@@ -78,7 +78,8 @@ RoundResultViewModel WonRound() {
     const auto shown = [](const DominoesPlayer& player, int total, int round, int hand) {
         return PlayerRoundResultViewModel{DominoesPlayerViewModelMapper::Map(player), total, round, hand};
     };
-    return {shown(Johanna(), 75, 15, 0), shown(Bjorn(), 45, 0, 14), "Round 2", "100", TimeSpan::FromSeconds(10)};
+    return {shown(Johanna(), 75, 15, 0), shown(Bjorn(), 45, 0, 14), "Round 2", "First to 100 points wins",
+            TimeSpan::FromSeconds(10)};
 }
 
 MessageBoxDialogViewModel Question() {
@@ -114,6 +115,7 @@ constexpr Sample Samples[] = {
     {"GameResultsDialog", [](auto&) { Navigator().OpenGameResultsDialog(WonGame()); }},
     {"MessageBoxDialog", [](auto& below) { Navigator().OpenMessageBoxDialog(below, Question()); }},
     {"ChoicesDialog", [](auto& below) { Navigator().OpenChoicesDialog(below, Choices()); }},
+    {"PlayerCardDialog", [](auto&) { Navigator().OpenPlayerCardDialog(true); }},
     {"AchievementDialog", [](auto&) { Navigator().OpenAchievementDialog(HundredWins()); }},
     {"InfoDialog",
      [](auto&) { Navigator().OpenInfoDialg(ApplicationInfoRepository().GetDominoesRules(250, 150, 150)); }},

@@ -15,6 +15,7 @@
 #include "platform/scene/Scenes.h"
 #include "server/Server.h"
 #include "server/cloud/CloudFunctions.h"
+#include "ui/views/PlayerCards.h"
 
 namespace {
 
@@ -48,6 +49,7 @@ bool Draw(const std::string& screen, const std::vector<std::string>& wishes) {
     const auto server = Tavrinomek::Common::Server::Start(settings);
 
     SetLanguage(wishes);
+    Tavrinomek::Common::BackgroundView::LieUnderAllScenes();
     SampleScreens::Open(screen);
     SetStyle(wishes);
     if (std::ranges::count(wishes, "pressed") > 0) PressAllButtons();
