@@ -28,6 +28,7 @@ CloudDatabase::CloudDatabase(const fs::path& folder, int64_t now)
                {"PRIMARY KEY (USER_ID, CURRENCY_ID)"}),
       Bookings(*this, "BOOKINGS",
                {"USER_ID TEXT", "CURRENCY_ID TEXT", "AMOUNT INTEGER", "REASON TEXT", "BOOKED_AT INTEGER"}),
+      Requests(*this, "REQUESTS", {"USER_ID TEXT", "ID TEXT", "RECEIVED_AT INTEGER"}, {"PRIMARY KEY (USER_ID, ID)"}),
       Inventory(*this, "INVENTORY", {"USER_ID TEXT", "ITEM_ID TEXT", "AMOUNT INTEGER"},
                 {"PRIMARY KEY (USER_ID, ITEM_ID)"}),
       Statistics(*this, "STATISTICS",
@@ -58,8 +59,9 @@ CloudDatabase::CloudDatabase(const fs::path& folder, int64_t now)
 }
 
 void CloudDatabase::CreateTables(int64_t now) {
-    for (DataAccessObject* table : std::initializer_list<DataAccessObject*>{
-             &Users, &Tokens, &Balances, &Bookings, &Inventory, &Statistics, &Waiting, &Standings, &Messages})
+    for (DataAccessObject* table :
+         std::initializer_list<DataAccessObject*>{&Users, &Tokens, &Balances, &Bookings, &Requests, &Inventory,
+                                                  &Statistics, &Waiting, &Standings, &Messages})
         table->CreateWhereMissing();
     for (const char* index : {"TOKENS_OF_USER ON TOKENS(USER_ID)", "BOOKINGS_OF_USER ON BOOKINGS(USER_ID)",
                               "BEST_PLAYERS ON STATISTICS(TYPE, TOTAL_SCORE DESC, USER_ID)",
@@ -72,9 +74,19 @@ void CloudDatabase::CreateTables(int64_t now) {
     Select("SELECT OPENED_AT FROM OPENING", {}, [this](const SqlRow& row) { _openedAt = row.GetInteger(0); });
 }
 
+bool CloudDatabase::Note(const RequestRow& request) {
+    constexpr int64_t month = 30 * 86400;
+    Execute("DELETE FROM REQUESTS WHERE USER_ID = ? AND RECEIVED_AT < ?", {request.UserId, request.ReceivedAt - month});
+    bool isNew = true;
+    Select("SELECT 1 FROM REQUESTS WHERE USER_ID = ? AND ID = ?", {request.UserId, request.Id},
+           [&](const SqlRow&) { isNew = false; });
+    if (isNew) Requests.Insert(request);
+    return isNew;
+}
+
 void CloudDatabase::DeleteUser(const std::string& userId) {
     for (DataAccessObject* table : std::initializer_list<DataAccessObject*>{
-             &Users, &Balances, &Bookings, &Inventory, &Statistics, &Waiting, &Standings, &Messages})
+             &Users, &Balances, &Bookings, &Requests, &Inventory, &Statistics, &Waiting, &Standings, &Messages})
         table->DeleteOf(userId);
     Execute("DELETE FROM TOKENS WHERE USER_ID = ?", {userId});
 }

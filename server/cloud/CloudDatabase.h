@@ -47,6 +47,14 @@ struct BookingRow {
 };
 BOOST_DESCRIBE_STRUCT(BookingRow, (), (UserId, CurrencyId, Amount, Reason, BookedAt))
 
+// A request that may not be carried out twice.
+struct RequestRow {
+    std::string UserId;
+    std::string Id;  // its digest
+    int64_t ReceivedAt = 0;
+};
+BOOST_DESCRIBE_STRUCT(RequestRow, (), (UserId, Id, ReceivedAt))
+
 struct InventoryRow {
     std::string UserId;
     std::string ItemId;
@@ -100,11 +108,15 @@ public:
     Table<TokenRow> Tokens;
     Table<BalanceRow> Balances;
     Table<BookingRow> Bookings;
+    Table<RequestRow> Requests;
     Table<InventoryRow> Inventory;
     Table<StatisticsRow> Statistics;
     Table<WaitingRow> Waiting;
     Table<StandingRow> Standings;
     Table<MessageRow> Messages;
+
+    // Whether it is new. It is forgotten when the transaction fails, else after a month.
+    bool Note(const RequestRow& request);
 
     void DeleteUser(const std::string& userId);  // and all that names them
 

@@ -7,6 +7,7 @@
 #include "cloud/CloudResponses.h"
 #include "core/Libraries.h"
 #include "core/text/Localization.h"
+#include "server/Digest.h"
 #include "server/cloud/Accounts.h"
 #include "server/cloud/Competitions.h"
 #include "server/cloud/MiniGames.h"
@@ -152,6 +153,8 @@ Caller CloudFunctions::FindCaller(Cloud& cloud, const Request& request) const {
     const int64_t now = _settings.Now();
     Caller caller{cloud.Players.FindUser(HeaderOf(request, CloudHeaders::GameToken), now), &CatalogFor(request), now};
     cloud.Contests.Settle(caller);
+    const std::string requestId = HeaderOf(request, CloudHeaders::RequestId);
+    caller.IsRepeated = !requestId.empty() && !cloud.Database.Note({caller.User.UserId, DigestOf(requestId), now});
     return caller;
 }
 

@@ -10,6 +10,7 @@ struct Caller {
     UserRow User;
     const CloudCatalog* Catalog = nullptr;  // in their language
     int64_t Now = 0;
+    bool IsRepeated = false;  // this request has been carried out already, but the player doesn't know
 };
 
 // Thrown by a function that doesn't do what it is asked to. Nothing has changed then.

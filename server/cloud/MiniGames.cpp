@@ -15,9 +15,11 @@ std::vector<MiniGameData> MiniGames::GetInfo(const Caller& caller, const GetMini
 MoneyData MiniGames::Play(const Caller& caller, const PlayMiniGameForm& form) {
     const std::string& userId = caller.User.UserId;
     const auto* game = caller.Catalog->FindMiniGame(form.miniGameId);
-    if (!game || AvailableAt(userId, game->Id) > caller.Now) throw Refusal();
+    if (!game) throw Refusal();
     const auto prize = std::ranges::find(game->Prizes, form.prizeId, &MiniGamePrizeData::id);
     if (prize == game->Prizes.end()) throw Refusal();
+    if (caller.IsRepeated) return {prize->currencyId, prize->amount};
+    if (AvailableAt(userId, game->Id) > caller.Now) throw Refusal();
 
     for (const auto& price : game->Price) _wallets.Pay(caller, price.currencyId, price.amount, game->Id);
     if (game->PauseSeconds > 0) _database.Waiting.Insert({userId, game->Id, caller.Now + game->PauseSeconds});

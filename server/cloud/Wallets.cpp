@@ -17,7 +17,7 @@ WalletData Wallets::Get(const Caller& caller) const {
 }
 
 WalletData Wallets::SpendMoney(const Caller& caller, const SpendMoneyForm& form) {
-    Pay(caller, form.currencyId, form.amount, "spent in the game");
+    if (!caller.IsRepeated) Pay(caller, form.currencyId, form.amount, "spent in the game");
     return Get(caller);
 }
 

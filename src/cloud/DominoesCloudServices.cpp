@@ -36,6 +36,14 @@ FirebaseRequest Function(const char* endpoint, Asking asking = {}, Form form = {
             }};
 }
 
+// One that moves money.
+template <class Form>
+FirebaseRequest Payment(const char* endpoint, Asking asking, Form form) {
+    auto request = Function(endpoint, asking, std::move(form));
+    request.IsDoneOnce = true;
+    return request;
+}
+
 class Api {
 public:
     explicit Api(std::shared_ptr<FirebaseClient> client) : _client(std::move(client)) {}
@@ -91,7 +99,7 @@ public:
     using Api::Api;
     Task<GetWalletResponse> Get() override { return Ask<GetWalletResponse>(Function(CloudPaths::GetWallet)); }
     Task<GetWalletResponse> SpendMoney(SpendMoneyForm form) override {
-        return Ask<GetWalletResponse>(Function(CloudPaths::SpendMoney, {}, std::move(form)));
+        return Ask<GetWalletResponse>(Payment(CloudPaths::SpendMoney, {}, std::move(form)));
     }
 };
 
@@ -115,7 +123,7 @@ public:
         return Ask<GetMiniGamesInfoResponse>(Function(CloudPaths::GetMiniGames, AsPlayer, std::move(form)));
     }
     Task<PlayMiniGameResponse> Play(PlayMiniGameForm form) override {
-        return Ask<PlayMiniGameResponse>(Function(CloudPaths::PlayMiniGame, AsPlayer, std::move(form)));
+        return Ask<PlayMiniGameResponse>(Payment(CloudPaths::PlayMiniGame, AsPlayer, std::move(form)));
     }
 };
 

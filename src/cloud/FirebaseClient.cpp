@@ -1,5 +1,6 @@
 #include "cloud/FirebaseClient.h"
 
+#include "base/UniqueId.h"
 #include "cloud/CloudProtocol.h"
 #include "core/Log.h"
 #include "core/text/Links.h"
@@ -71,6 +72,27 @@ void FirebaseClient::SetCredentials(FirebaseClientCredentials credentials) {
 }
 
 Task<HttpResponse> FirebaseClient::ExecuteRequest(FirebaseRequest request) {
+    const std::string endpoint = request.Endpoint;
+    const auto response =
+        co_await (request.IsDoneOnce ? ExecuteOnce(std::move(request)) : Exchange(std::move(request)));
+    RequireSuccess(endpoint, response);
+    co_return response;
+}
+
+// A wish like one that got no answer is taken for the same one, made again.
+Task<HttpResponse> FirebaseClient::ExecuteOnce(FirebaseRequest request) {
+    const std::string wish = request.Endpoint + request.Body({}, "");
+    const auto unanswered = _unanswered.extract(wish);
+    request.Id = unanswered ? unanswered.mapped() : NewUniqueId();
+    const auto exchange = Exchange(request);
+    co_await exchange.Settled();
+    const int status = exchange.IsCompletedSuccessfully() ? exchange.Result().Status : 0;
+    const bool isDecided = status == 200 || status == 400;
+    if (!isDecided) _unanswered[wish] = request.Id;
+    co_return exchange.Result();
+}
+
+Task<HttpResponse> FirebaseClient::Exchange(FirebaseRequest request) {
     if (request.IsAuthorized) co_await Authorize();
     const std::string token = _credentials.GameToken;
     auto response = co_await Send(request);
@@ -85,7 +107,6 @@ Task<HttpResponse> FirebaseClient::ExecuteRequest(FirebaseRequest request) {
         co_await Delay(i * i);
         response = co_await Retry(request, response);
     }
-    RequireSuccess(request.Endpoint, response);
     co_return response;
 }
 
@@ -107,6 +128,7 @@ Task<HttpResponse> FirebaseClient::Send(const FirebaseRequest& request) const {
                      .Method = request.Method,
                      .Headers = {{CloudHeaders::ContentType, "application/json"}, {CloudHeaders::Language, _language}}};
     if (request.IsAuthorized) http.Headers.emplace_back(CloudHeaders::GameToken, _credentials.GameToken);
+    if (!request.Id.empty()) http.Headers.emplace_back(CloudHeaders::RequestId, request.Id);
     if (request.IsReqiredParamPlayerId) http.Address = AddParameter(http.Address, "playerId", _credentials.PlayerId);
     if (request.Body) http.Body = ReplaceEmptyStringValuesWithNull(request.Body(_credentials, _language));
     return SendHttp(std::move(http));

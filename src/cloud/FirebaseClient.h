@@ -1,9 +1,11 @@
 // The way to the cloud functions. It signs the player in when a request needs that, tells the cloud who asks, and asks
 // again where that can help: once after another sign-in when the cloud doesn't know the player any more, and a few
-// times with growing pauses while it is too busy.
+// times with growing pauses while it is too busy. What may be done only once is done once, also when its answer gets
+// lost and the player asks for the same again.
 #pragma once
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <stdexcept>
 #include <string>
@@ -51,6 +53,8 @@ struct FirebaseRequest {
     std::string Method = "POST";
     bool IsAuthorized = true;
     bool IsReqiredParamPlayerId = false;  // the address names the player, too
+    bool IsDoneOnce = false;
+    std::string Id;  // by which the cloud recognises what is done once
 };
 
 class FirebaseClient final : public IFirebaseClient, public std::enable_shared_from_this<FirebaseClient> {
@@ -80,6 +84,8 @@ private:
     }
 
     Task<HttpResponse> ExecuteRequest(FirebaseRequest request);
+    Task<HttpResponse> ExecuteOnce(FirebaseRequest request);
+    Task<HttpResponse> Exchange(FirebaseRequest request);
     Task<HttpResponse> Retry(FirebaseRequest request, HttpResponse earlier);
     Task<HttpResponse> Send(const FirebaseRequest& request) const;
 
@@ -91,7 +97,8 @@ private:
     const std::shared_ptr<IAuthPassportProvider> _passportProvider;
     FirebaseClientCredentials _credentials;
     std::string _language;
-    Task<> _authorizationTask;  // the latest one, shared by all who need it
+    std::map<std::string, std::string> _unanswered;  // the ids of what is done once, by what was asked for
+    Task<> _authorizationTask;                       // the latest one, shared by all who need it
 };
 
 }  // namespace Tavrinomek::Common

@@ -3,6 +3,7 @@
 #include "cloud/ClientData.h"
 #include "cloud/DominoesCloudServices.h"
 #include "core/Collections.h"
+#include "core/Log.h"
 #include "storage/database/CommonDatabase.h"
 #include "storage/mappers/CloudWords.h"
 #include "storage/mappers/EntityMappers.h"
@@ -30,8 +31,12 @@ BalanceRepository::BalanceRepository(DominoesCloudServices& cloud, CommonDatabas
 void BalanceRepository::RefreshPlayerBalance() { Refresh().Forget(); }
 
 Task<> BalanceRepository::Refresh() {
-    const auto response = co_await _cloud.Wallets->Get();
-    if (response.IsSuccess()) SaveAndTell(*response.result);
+    try {
+        const auto response = co_await _cloud.Wallets->Get();
+        if (response.IsSuccess()) SaveAndTell(*response.result);
+    } catch (const std::exception& failure) {
+        Log::Warning(failure);
+    }
 }
 
 Task<PlayerBalance> BalanceRepository::GetPlayerBalance(LoadingMode loadingMode) {
@@ -43,7 +48,10 @@ Task<PlayerBalance> BalanceRepository::GetPlayerBalance(LoadingMode loadingMode)
 PlayerBalance BalanceRepository::GetPlayerBalance() { return ReadBalance(_cache); }
 
 Task<PlayerBalance> BalanceRepository::SpendPlayerBalance(CurrencyId currency, int64_t amount) {
-    const auto response = co_await _cloud.Wallets->SpendMoney({{}, ToCloudWord(currency).value_or(""), amount});
+    const auto payment = _cloud.Wallets->SpendMoney({{}, ToCloudWord(currency).value_or(""), amount});
+    co_await payment.Settled();
+    if (!payment.IsCompletedSuccessfully()) RefreshPlayerBalance();  // perhaps only the answer got lost
+    const auto& response = payment.Result();
     if (!response.IsSuccess()) throw std::runtime_error("the cloud refuses the payment");
     SaveAndTell(*response.result);
     co_return GetPlayerBalance();

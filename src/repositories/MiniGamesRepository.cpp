@@ -3,6 +3,7 @@
 #include "cloud/ClientData.h"
 #include "cloud/DominoesCloudServices.h"
 #include "core/Collections.h"
+#include "repositories/BalanceRepository.h"
 #include "storage/database/CommonDatabase.h"
 #include "storage/mappers/CloudWords.h"
 #include "storage/mappers/EntityMappers.h"
@@ -54,7 +55,11 @@ MiniGame MiniGamesRepository::ToMiniGame(const BaseMiniGameEntry& entry) const {
 
 Task<MiniGamePlayResult> MiniGamesRepository::PlayMiniGame(MiniGameId miniGame, CurrencyId paymentCurrency,
                                                            int64_t paymentAmount, std::string prizeId) {
-    const auto response = co_await _cloud.MiniGames->Play({{}, ToCloudWord(miniGame).value_or(""), prizeId});
+    const auto play = _cloud.MiniGames->Play({{}, ToCloudWord(miniGame).value_or(""), prizeId});
+    co_await play.Settled();
+    const bool hasFailedBefore = std::exchange(_hasFailed, !play.IsCompletedSuccessfully());
+    if (_hasFailed || hasFailedBefore) std::make_shared<BalanceRepository>(_cloud, _cache)->RefreshPlayerBalance();
+    const auto& response = play.Result();
     if (response.IsSuccess()) {
         const std::string ownId = ClientData::PlayerId();
         const bool isPaid = paymentCurrency != CurrencyId::None && paymentAmount > 0;

@@ -38,6 +38,9 @@ public:
 private:
     void SaveMiniGames(const std::vector<MiniGameData>& miniGames) const;
     MiniGame ToMiniGame(const BaseMiniGameEntry& entry) const;
+
+    // The latest play. Perhaps only its answer got lost, so that the cloud alone knows the balance.
+    bool _hasFailed = false;
 };
 
 }  // namespace Tavrinomek::Common

@@ -31,6 +31,7 @@ std::optional<MiniGame> MiniGamesModel::FindMiniGame(MiniGameId miniGame) const 
 Task<> MiniGamesModel::LoadMiniGames(LoadingMode loadingMode) {
     if (_loadingState.Get() == OperationState::InProgress) co_return;
     _loadingState.Set(OperationState::InProgress);
+    if (loadingMode == LoadingMode::Remote) _balance->RefreshPlayerBalance();
     const auto load = _repository->GetMiniGames(loadingMode);
     co_await load.Settled();
     if (load.IsCompletedSuccessfully()) _miniGames.Set(load.Result());
@@ -49,6 +50,7 @@ Task<MiniGamePlayResult> MiniGamesModel::Play(MiniGameId miniGame, CurrencyId pa
         co_return result;
     } catch (const std::exception& failure) {
         Log::Warning(failure);
+        RefreshMiniGame(miniGame).Forget();  // it may have been played, and only the answer got lost
         co_return MiniGamePlayResult{.Result = OperationResult::ServerError};
     }
 }

@@ -51,7 +51,10 @@ Task<OperationResult> PlayerInventoryShopModel::Initialize(LoadingMode loadingMo
 }
 
 Task<IPlayerInventoryShopModel::Items> PlayerInventoryShopModel::LoadItems(LoadingMode loadingMode) {
-    if (loadingMode == LoadingMode::Remote) co_await Delay(1);
+    if (loadingMode == LoadingMode::Remote) {
+        co_await Delay(1);
+        _services.Balance->RefreshPlayerBalance();
+    }
     const bool isApplication = _group == PlayerInventoryShopItemGroup::Application;
     const auto onSale = _services.Shop->GetShopItems(
         loadingMode, isApplication ? ShopItemGroup::ApplicationStyles : ShopItemGroup::DominoesStyles);
@@ -138,14 +141,10 @@ Task<PurchaseOperationResult> PlayerInventoryShopModel::PurchaseInventoryItem(st
     if (!CanPay(*item)) co_return PurchaseOperationResult::ErrorNotEnoughBalance;
 
     SetPurchaseResult(catalogItemId, OperationResult::None);
-    auto result = PurchaseOperationResult::Error;
-    try {
-        const auto currency = item->HasPayment() ? item->Payment->Currency : CurrencyId::None;
-        if (co_await _services.Shop->BuyShopItem(shopItemId, currency)) result = PurchaseOperationResult::Success;
-    } catch (const std::exception& failure) {
-        Log::Warning(failure);
-        result = PurchaseOperationResult::ErrorServer;
-    }
+    auto result = co_await Buy(*item);
+    const bool hasAnswerGotLost =
+        result == PurchaseOperationResult::ErrorServer && co_await IsInInventory(catalogItemId);
+    if (hasAnswerGotLost) result = PurchaseOperationResult::Success;
     const bool isBought = result == PurchaseOperationResult::Success;
     if (isBought) {
         _services.Balance->RefreshPlayerBalance();
@@ -153,6 +152,28 @@ Task<PurchaseOperationResult> PlayerInventoryShopModel::PurchaseInventoryItem(st
     }
     SetPurchaseResult(catalogItemId, isBought ? OperationResult::Success : OperationResult::Error);
     co_return result;
+}
+
+Task<PurchaseOperationResult> PlayerInventoryShopModel::Buy(PlayerInventoryShopItem item) {
+    try {
+        const auto currency = item.HasPayment() ? item.Payment->Currency : CurrencyId::None;
+        const bool isBought = co_await _services.Shop->BuyShopItem(item.ShopItemId, currency);
+        co_return isBought ? PurchaseOperationResult::Success : PurchaseOperationResult::Error;
+    } catch (const std::exception& failure) {
+        Log::Warning(failure);
+        co_return PurchaseOperationResult::ErrorServer;
+    }
+}
+
+// As the cloud knows it.
+Task<bool> PlayerInventoryShopModel::IsInInventory(std::string catalogItemId) {
+    try {
+        const auto inventory = co_await _services.Inventory->GetPlayerInventory(LoadingMode::Remote, "");
+        co_return std::ranges::any_of(inventory, [&](const auto& owned) { return owned.Item.Id == catalogItemId; });
+    } catch (const std::exception& failure) {
+        Log::Warning(failure);
+        co_return false;
+    }
 }
 
 bool PlayerInventoryShopModel::CanPay(const PlayerInventoryShopItem& item) const {

@@ -60,6 +60,8 @@ private:
     Task<Items> LoadItems(LoadingMode loadingMode);
     Items Merge(const std::vector<ShopItem>& onSale, const std::vector<PlayerInventoryItem>& inventory) const;
     std::optional<PlayerInventoryShopItem> Find(const std::string& shopItemId, const std::string& catalogItemId) const;
+    Task<PurchaseOperationResult> Buy(PlayerInventoryShopItem item);
+    Task<bool> IsInInventory(std::string catalogItemId);
     bool CanPay(const PlayerInventoryShopItem& item) const;
     void SetPurchaseResult(const std::string& catalogItemId, OperationResult result);
     void ApplyPurchaseResults(Items& items) const;

@@ -1,0 +1,126 @@
+// Money, and a server that fails at the worst moment: whoever tries again gets everything once and pays once, and sees
+// the balance that the server has booked.
+#include "cloud/CloudProtocol.h"
+#include "core/text/Localization.h"
+#include "platform/canvas/Label.h"
+#include "server/cloud/CloudDatabase.h"
+#include "storage/stores/PlayerPrefsRepository.h"
+#include "storage/stores/SessionDataRepository.h"
+#include "tests/game/rooms/Table.h"
+#include "tests/screens/ScreenPlayer.h"
+
+namespace Tavrinomek::Common {
+namespace {
+
+enum class Trouble { ServerIsGone, AnswerIsLost };
+
+struct Purse : testing::TestWithParam<Trouble> {
+    Purse() {
+        StartServer();
+        RoomClient::Instance().SetServer(server->Address());
+        SessionDataRepository::Instance().IsRequestedAuth.Set(true);  // nobody asks for a name
+        PlayerPrefsRepository().GamesStarted.Set(100);                // the wheel is offered
+        Scenes::Instance().Load("Launcher");
+        EXPECT_TRUE(player.SeesSoon("1,000"));
+    }
+
+    void StartServer() {
+        const auto cloud = std::make_shared<HttpRouter>();
+        AddCloudFunctions(*cloud, {.Folder = folder, .Now = {}});
+        ServerSettings settings{.Address = {.Port = port}, .Functions = *cloud};
+        for (const char* path : {CloudPaths::PlayMiniGame, CloudPaths::SpendMoney, CloudPaths::BuyShopItem})
+            settings.Functions.Add(path, [this, cloud](const HttpRouter::Request& request) {
+                const auto answer = cloud->Answer(request);
+                return losesAnswers ? HttpRouter::Response{502, ""} : answer;
+            });
+        server = Server::Start(std::move(settings));
+        port = server->Address().Port;
+    }
+
+    // What the player does meanwhile fails, and a tap on the button of the message ends the trouble.
+    void InTrouble(const char* button, const std::function<void()>& act) {
+        if (GetParam() == Trouble::AnswerIsLost)
+            losesAnswers = true;
+        else
+            server.reset();
+        act();
+        ASSERT_TRUE(player.SeesSoon(button));
+        losesAnswers = false;
+        if (!server) StartServer();
+        player.Tap(button);
+    }
+
+    void ExpectBookings(int expected) {
+        const auto read = [&] {
+            std::pair<int64_t, int64_t> countAndChips;
+            database.Select("SELECT COUNT(*), SUM(AMOUNT * (CURRENCY_ID = 'chips')) FROM BOOKINGS", {},
+                            [&](const SqlRow& row) { countAndChips = {row.GetInteger(0), row.GetInteger(1)}; });
+            return countAndChips;
+        };
+        EXPECT_TRUE(player.WaitForServerUntil([&] {
+            const auto [count, chips] = read();
+            return count == expected && player.Find<Label>([text = ToReadableNumber(chips)](const Label& label) {
+                return label.Text() == text;
+            });
+        })) << read().first
+            << " bookings, " << read().second << " chips";
+    }
+
+    const std::filesystem::path folder = DataFolder::Path() / "server";
+    std::atomic<bool> losesAnswers = false;  // what was asked for is done all the same
+    uint16_t port = 0;
+    std::unique_ptr<Server> server;
+    CloudDatabase database{folder, 0};
+    ScreenPlayer player;
+};
+
+TEST_P(Purse, IsRightAfterAnotherTry) {
+    const Vector2 closeButton(-450, 850);
+    player.Tap("Shop");
+    ASSERT_TRUE(player.SeesSoon("Collect"));
+    InTrouble("OK", [&] { player.Tap("Collect"); });
+    if (player.WaitUntil([&] { return player.Sees("Collect"); }, 1)) player.Tap("Collect");
+    ExpectBookings(3);
+
+    player.Tap("Watch and win");
+    ASSERT_TRUE(player.SeesSoon("Pick a card"));
+    player.Wait(1);
+    InTrouble("Try again", [&] { player.Tap(Vector2(0, -300)); });
+    ASSERT_TRUE(player.SeesSoon("Play again"));
+    ExpectBookings(4);
+    player.Tap(closeButton);
+
+    player.Tap("Jackpot");
+    ASSERT_TRUE(player.SeesSoon("Drop the token"));
+    InTrouble("Try again", [&] { player.Tap("Drop the token"); });
+    ASSERT_TRUE(player.SeesSoon("You win"));
+    ExpectBookings(6);
+    player.Tap(closeButton);
+
+    player.Tap("Styles");
+    ASSERT_TRUE(player.SeesSoon("500"));
+    player.Wait(2);
+    const auto buy = [&] {
+        player.Tap("500");
+        player.Tap("Buy");
+    };
+    if (GetParam() == Trouble::ServerIsGone) InTrouble("OK", buy);
+    losesAnswers = true;  // nobody notices: the style is there
+    buy();
+    ExpectBookings(7);
+    losesAnswers = false;
+
+    player.Tap("Tourneys");
+    player.Tap("Start game");
+    player.Tap("Free spin");
+    player.WaitUntil([&] { return player.Sees("Spin again") || player.Sees("Start game"); });
+    if (player.Sees("Start game")) return;  // the greatest prize at once
+    InTrouble("OK", [&] { player.Tap("Spin again"); });
+    player.Tap("Spin again");
+    ExpectBookings(8);
+}
+
+INSTANTIATE_TEST_SUITE_P(AfterTrouble, Purse, testing::Values(Trouble::ServerIsGone, Trouble::AnswerIsLost));
+
+}  // namespace
+}  // namespace Tavrinomek::Common
