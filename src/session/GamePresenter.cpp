@@ -1,11 +1,14 @@
 #include "session/GamePresenter.h"
 
+#include <boost/algorithm/string/replace.hpp>
+
 #include "base/EnumName.h"
 #include "base/Files.h"
 #include "base/Guard.h"
 #include "core/Collections.h"
 #include "core/Log.h"
 #include "core/async/Async.h"
+#include "core/text/Localization.h"
 #include "domain/analytics/EventFunctions.h"
 #include "domain/settings/SettingsModel.h"
 #include "platform/device/DataFolder.h"
@@ -181,9 +184,34 @@ void GamePresenter::FollowPlayers() {
     Listen(opponent, Bind(books.get(), &GameHandlerModel::HandleOpponentPlayer));
     Show(me.Map(&DominoesPlayerViewModelMapper::Map), &IGameView::SetMainPlayerProfile);
     Show(opponent.Map(&DominoesPlayerViewModelMapper::Map), &IGameView::SetOpponentPlayerProfile);
+    Listen(_model.Remote->Presence(), Bind(this, &GamePresenter::OnOpponentPresenceChanged));
     Show(books->WinScoreMultiplier().Once(), &IGameView::SetMainPlayerScoreMultiplier);
     Listen(_matchmakingModel->GameStartedEvent().Filter([](const GameEvent& event) { return !event.IsNone(); }),
            Bind(books.get(), &GameHandlerModel::HandleGameEvent));
+}
+
+// A friend is waited for. In a game against a stranger a bot plays on a moment later.
+void GamePresenter::OnOpponentPresenceChanged(OpponentPresence presence) {
+    const bool isBack =
+        std::exchange(_isOpponentMissed, presence == OpponentPresence::Away) && presence == OpponentPresence::AtTable;
+    const bool isFriend = _model.Local->GameMode() == GameMode::Lobby;
+    const auto say = [this](StringId text) {
+        return boost::replace_all_copy(ToText(text), "[name]", _model.Remote->OpponentPlayer().Get().Name);
+    };
+    std::string notice;
+    switch (presence) {
+        case OpponentPresence::AtTable:
+            if (isBack) notice = say(StringId::Game_Notice_OpponentBack);
+            break;
+        case OpponentPresence::Away:
+            notice = say(isFriend ? StringId::Game_Notice_OpponentAway : StringId::Game_Notice_OpponentReplaced);
+            break;
+        case OpponentPresence::Replaced: notice = say(StringId::Game_Notice_OpponentReplaced); break;
+        case OpponentPresence::Cut:
+            if (!isFriend) notice = say(StringId::Game_Notice_Offline);  // friends find each other again in the lobby
+            break;
+    }
+    Tell(&IGameView::SetOpponentPresence, presence, notice);
 }
 
 void GamePresenter::FollowChat() {

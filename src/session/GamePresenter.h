@@ -15,6 +15,7 @@ namespace Tavrinomek::Common {
 class GameEventController;
 class IGameRepository;
 class MatchmakingModel;
+enum class OpponentPresence;
 enum class SettingsOption;
 struct DominoesRoom;
 struct GameEvent;
@@ -90,6 +91,7 @@ private:
     void OnGameEvent(const GameEvent& event);
     void OnOptionChanged(SettingsOption option);
     void OnReceiveChatMessage(const OnReceiveChatMessageEventsArgs& args);
+    void OnOpponentPresenceChanged(OpponentPresence presence);
     void OnLobbyRoomBecomeOffline(const DominoesRoom& room);
 
     void MakeMove();
@@ -104,6 +106,7 @@ private:
     const std::shared_ptr<MatchmakingModel> _matchmakingModel;  // makes solo games
     const std::shared_ptr<IGameRepository> _gameRepository;     // keeps them
     const std::shared_ptr<GameEventController> _gameCoordinator;
+    bool _isOpponentMissed = false;
     CancellationSource _screen;  // cancelled when the player has left it
 };
 

@@ -4,6 +4,7 @@
 #include "app/scenes/SceneManager.h"
 #include "base/Clock.h"
 #include "core/text/Localization.h"
+#include "session/RemoteGameModel.h"
 
 namespace Tavrinomek::Common {
 
@@ -12,6 +13,7 @@ ENGINE_COMPONENT(GameScene)
 namespace {
 
 constexpr float TileFlight = 0.15f;  // until a tile that was laid is heard on the board
+constexpr float NoticeTime = 4;
 
 }  // namespace
 
@@ -115,6 +117,18 @@ void GameScene::SetMainPlayerProfile(const DominoesPlayerViewModel& player) {
 
 void GameScene::SetOpponentPlayerProfile(const DominoesPlayerViewModel& player) {
     _opponentPlayerViewGroup.Player->SetModel(player);
+}
+
+// Only a lasting wait keeps its notice; who has taken over can be seen by their sign from then on.
+void GameScene::SetOpponentPresence(OpponentPresence presence, const std::string& notice) {
+    const bool isAway = presence == OpponentPresence::Away;
+    _opponentPlayerViewGroup.Player->SetAway(isAway);
+    _opponentPlayerViewGroup.Player->SetReplacedByBot(!isAway && presence != OpponentPresence::AtTable);
+    _connectionNoticeEnd.Stop();
+    if (notice.empty()) return _connectionNotice->Hide();
+    _connectionNotice->SetMessage(notice);
+    _connectionNotice->Show();
+    if (!isAway) _connectionNoticeEnd = PostDelay([this] { _connectionNotice->Hide(); }, NoticeTime);
 }
 
 void GameScene::SetMainPlayerScoreMultiplier(float multiplier) {

@@ -41,6 +41,7 @@ public:
 
     void SetMainPlayerProfile(const DominoesPlayerViewModel& player) override;
     void SetOpponentPlayerProfile(const DominoesPlayerViewModel& player) override;
+    void SetOpponentPresence(OpponentPresence presence, const std::string& notice) override;
     void SetMainPlayerScoreMultiplier(float multiplier) override;
     void SetMainPlayerScore(int score) override;
     void SetOpponentPlayerScore(int score) override;
@@ -129,8 +130,6 @@ private:
     void BindChat();
     void BindButtons();
 
-    // Another screen can't open while one is still coming or going.
-
     void ShowHint(StringId text, float seconds = 1.5f) const;
     void ShowScoreHint(StringId text, int score) const;
     void StartTurnTimer(const PlayerViewGroup& player, float duration, TurnTimerEnd onEnd);
@@ -143,6 +142,7 @@ private:
     Handle<AbstractButton> _btnOpenChatPannel;
     Handle<AbstractButton> _btnSendGameLog;
     Handle<GameConsoleMessenger> _consoleMessenger;
+    Handle<ConsoleMessageView> _connectionNotice;
     Handle<ScoreProjectileManager> _scoreProjectileManager;
     Handle<GameInfoView> _gameInfo;
     Handle<EndRoundReasonView> _endRoundReason;
@@ -165,12 +165,13 @@ private:
     RoutineHandle _startChattingHintDelay;
     RoutineHandle _startTurnReminder;
     RoutineHandle _playerTurnTimer;
+    RoutineHandle _connectionNoticeEnd;
 
     BOOST_DESCRIBE_CLASS(GameScene, (DominoesScene), (), (),
                          (_btnHome, _btnSettings, _btnLobby, _btnOpenChatPannel, _btnSendGameLog, _consoleMessenger,
-                          _scoreProjectileManager, _gameInfo, _endRoundReason, _board, _boneyard, _hintStartChating,
-                          _mainPlayerViewGroup, _opponentPlayerViewGroup, _diceViewPoolManager, _chatPannel, _bannerAd,
-                          _receiveMessageAnimation, _onWinRoundVfx))
+                          _connectionNotice, _scoreProjectileManager, _gameInfo, _endRoundReason, _board, _boneyard,
+                          _hintStartChating, _mainPlayerViewGroup, _opponentPlayerViewGroup, _diceViewPoolManager,
+                          _chatPannel, _bannerAd, _receiveMessageAnimation, _onWinRoundVfx))
 };
 
 }  // namespace Tavrinomek::Common

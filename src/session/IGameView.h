@@ -17,6 +17,8 @@
 
 namespace Tavrinomek::Common {
 
+enum class OpponentPresence;
+
 class IGameView : public IView {
 public:
     // The duration of a turn that never ends by itself.
@@ -27,6 +29,9 @@ public:
     // The players.
     virtual void SetMainPlayerProfile(const DominoesPlayerViewModel& player) = 0;
     virtual void SetOpponentPlayerProfile(const DominoesPlayerViewModel& player) = 0;
+    // The opponent has gone, is back, or a bot plays on for them. The notice says so in words, if there is something to
+    // say.
+    virtual void SetOpponentPresence(OpponentPresence presence, const std::string& notice) = 0;
     virtual void SetMainPlayerScoreMultiplier(float multiplier) = 0;
     virtual void SetMainPlayerScore(int score) = 0;
     virtual void SetOpponentPlayerScore(int score) = 0;

@@ -48,7 +48,11 @@ void RemoteGameModel::Connect() {
         tables.Once().Subscribe(Bind(this, [this](const Table& table) { OnConnected(table.first, table.second); })),
         events.Subscribe(Bind(this, &RemoteGameModel::HandleGameEvent)),
         rooms.Filter([](const DominoesRoom& room) { return !room.IsUnreachable; })
-            .Subscribe(Bind(this, [this](const DominoesRoom& room) { _roomState.Set(room); })),
+            .Subscribe(Bind(this,
+                            [this](const DominoesRoom& room) {
+                                _roomState.Set(room);
+                                if (_connected.Get()) FollowOpponent(room);
+                            })),
         rooms.Filter(IsMatchmakingRoomHasIdlePlayers)
             .Subscribe(Bind(this, &RemoteGameModel::OnPlayersConnectionChanged)));
     _gameRepository->Connect();
@@ -64,6 +68,7 @@ void RemoteGameModel::Disconnect() {
 void RemoteGameModel::OnConnected(const Common::GameState& game, const std::vector<DominoesPlayer>& players) {
     for (const auto& player : players) (player.IsMe ? _mainPlayerId : _opponentPlayerId) = player.Id;
     _gameState.Set(game);
+    _presence.Set(OpponentPresence::AtTable);
     _connected.Set(true);
 }
 
@@ -119,6 +124,20 @@ void RemoteGameModel::OnPlayersConnectionChanged(const DominoesRoom& room) {
     if (IsBetweenRounds() && room.IsMaster && !_gameRepository->IsRoomUnreachable()) StartRound();
 }
 
+void RemoteGameModel::FollowOpponent(const DominoesRoom& room) {
+    const auto opponent = std::ranges::find(room.Players, false, &DominoesPlayer::IsMe);
+    const bool isThere = opponent != room.Players.end() && opponent->IsOnline;
+    const auto before = _presence.Get();
+    auto now = before;
+    if (!isThere && before == OpponentPresence::AtTable) {
+        const bool isMyConnection = !room.IsOnline && !_hasGivenUpOpponent;
+        now = isMyConnection ? OpponentPresence::Cut : OpponentPresence::Away;
+    } else if (isThere && before == OpponentPresence::Away) {
+        now = opponent->IsBot ? OpponentPresence::Replaced : OpponentPresence::AtTable;
+    }
+    if (now != before) _presence.Set(now);
+}
+
 // A bot takes over the profile of whoever has left. Without a network nobody would believe that, so that it comes with
 // a face of its own.
 Task<> RemoteGameModel::ReplaceDisconnedtedPlayersWithBots() {
@@ -160,6 +179,7 @@ void RemoteGameModel::RestartGame() {
 
 void RemoteGameModel::GoOfflineMode() {
     Log("PlayerGoOffline");
+    _hasGivenUpOpponent = true;
     _gameRepository->SwitchRoomOffline();
 }
 

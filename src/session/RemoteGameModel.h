@@ -15,6 +15,14 @@ namespace Tavrinomek::Common {
 
 class IHostRepository;
 
+// Who sits opposite during the game.
+enum class OpponentPresence {
+    AtTable,
+    Away,
+    Replaced,  // a bot plays on in their place
+    Cut        // a bot plays on, since it's this player who has lost the connection
+};
+
 class RemoteGameModel final : public std::enable_shared_from_this<RemoteGameModel> {
 public:
     RemoteGameModel();
@@ -31,6 +39,7 @@ public:
     const IProperty<DominoesRoom>& RoomState() const { return _roomState; }  // the last one that could be reached
     const IProperty<DominoesPlayer>& MainPlayer() const { return _players.Main(); }
     const IProperty<DominoesPlayer>& OpponentPlayer() const { return _players.Opponent(); }
+    const IProperty<OpponentPresence>& Presence() const { return _presence; }  // of the opponent; told when it changes
     const std::string& MainPlayerId() const { return _mainPlayerId; }
     const std::string& OpponentPlayerId() const { return _opponentPlayerId; }
     const ISource<GameEvent>& OnGameEvent() const { return _onGameEvent; }  // from the connection on
@@ -54,6 +63,7 @@ private:
     void InvalidateGame();
     Task<> WaitForNextRound();
     void OnPlayersConnectionChanged(const DominoesRoom& room);
+    void FollowOpponent(const DominoesRoom& room);
     Task<> ReplaceDisconnedtedPlayersWithBots();
     bool IsBetweenRounds() const;
     void Log(const std::string& call, const std::string& extra = "", const std::string& details = "");
@@ -66,6 +76,8 @@ private:
     BehaviorProperty<Common::GameState> _gameState{GameState::Empty()};
     BehaviorProperty<DominoesRoom> _roomState{DominoesRoom::Unreachable()};
     RoomPlayers _players;
+    BehaviorProperty<OpponentPresence> _presence{OpponentPresence::AtTable};
+    bool _hasGivenUpOpponent = false;
     std::string _mainPlayerId;
     std::string _opponentPlayerId;
     EventsSource<GameEvent> _onGameEvent;

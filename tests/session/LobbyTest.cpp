@@ -112,6 +112,28 @@ TEST_F(LobbyTest, ARoomWithoutALinkGetsOneLater) {
     EXPECT_THAT(Await(lobby->GetInviteLink()), testing::EndsWith(lobby->ActiveRoom().Get().Id));
 }
 
+TEST_F(LobbyTest, AFriendWhoVanishesIsMissedUntilTheyReturn) {
+    const auto annsLobby = OpenLobby(_ann);
+    const auto bobsLobby = OpenLobby(_bob);
+    ASSERT_EQ(Enter(*annsLobby, ""), OperationResult::Success);
+    const std::string room = annsLobby->ActiveRoom().Get().Id;
+    ASSERT_EQ(Enter(*bobsLobby, room), OperationResult::Success);
+    ASSERT_TRUE(RunUntil([&] { return _ann.Game->IsRoomFilled(); }));
+    ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
+    _ann.SitDown(GameId::AllFives, GameMode::Lobby);
+    ASSERT_TRUE(RunUntil([&] { return _ann.Model.Remote->IsConnected().Get(); }));
+    const auto& news = _ann.View->News;
+    const auto hears = [&](const std::string& notice) { return std::ranges::count(news, notice) == 1; };
+    for (int times = 0; times < 2; ++times) {
+        _ann.View->News.clear();
+        _bob.Game->Disconnect();
+        EXPECT_TRUE(RunUntil([&] { return hears("Bob is offline. The game waits."); }));
+        ASSERT_EQ(Enter(*bobsLobby, room), OperationResult::Success);
+        EXPECT_TRUE(RunUntil([&] { return hears("Bob is back!"); }));
+    }
+    EXPECT_TRUE(_ann.IsAtTable());
+}
+
 TEST_F(LobbyTest, ALostRoomLeadsBackToTheLobby) {
     const auto annsLobby = OpenLobby(_ann);
     const auto bobsLobby = OpenLobby(_bob);

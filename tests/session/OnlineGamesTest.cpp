@@ -70,13 +70,15 @@ TEST_F(OnlineGames, WhoeverIsLeftAloneFinishesTheGameAgainstABot) {
     struct {
         const char* What;
         std::function<void()> Happens;
+        const char* Notice;
     } const cases[] = {
-        {"the opponent leaves", [&] { _bob.Presenter->OnQuitGameDialogResult(true); }},
-        {"the opponent does nothing any more", [] {}},
-        {"the server is gone", [&] { _service.reset(); }},
+        {"the opponent leaves", [&] { _bob.Presenter->OnQuitGameDialogResult(true); },
+         "Bob is offline. The computer plays on."},
+        {"the opponent does nothing any more", [] {}, "Bob is offline. The computer plays on."},
+        {"the server is gone", [&] { _service.reset(); }, "You’re offline. The computer plays on."},
     };
     int movesBefore = 3;
-    for (const auto& [what, happens] : cases) {
+    for (const auto& [what, happens, notice] : cases) {
         SCOPED_TRACE(what);
         Meet(GameId::Draw);
         _ann.SitDown(GameId::Draw, GameMode::Online);
@@ -85,6 +87,7 @@ TEST_F(OnlineGames, WhoeverIsLeftAloneFinishesTheGameAgainstABot) {
         happens();
         ASSERT_TRUE(Play({&_ann}, [&] { return !_ann.IsAtTable(); }));
         EXPECT_EQ(_ann.View->LeftFor, "result");
+        EXPECT_THAT(_ann.View->News, testing::Contains(notice));
         EXPECT_EQ(_ann.View->Result->OpponentPlayer.Name, "Bob") << "the bot plays on in their name";
         EXPECT_TRUE(_ann.View->Result->OpponentPlayer.IsBot);
         movesBefore += 4;

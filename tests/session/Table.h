@@ -155,6 +155,9 @@ public:
 
     void SetMainPlayerProfile(const DominoesPlayerViewModel&) override {}
     void SetOpponentPlayerProfile(const DominoesPlayerViewModel& player) override { Opponent = player; }
+    void SetOpponentPresence(OpponentPresence, const std::string& notice) override {
+        if (!notice.empty()) News.push_back(notice);
+    }
     void SetMainPlayerScoreMultiplier(float) override {}
     void SetMainPlayerScore(int score) override { Score = score; }
     void SetOpponentPlayerScore(int score) override { OpponentsScore = score; }

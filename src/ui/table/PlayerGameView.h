@@ -23,6 +23,8 @@ private:
 class PlayerGameView : public AbstractButton {
 public:
     void SetModel(const DominoesPlayerViewModel& player);
+    void SetAway(bool isAway) { _awaySign->SetActive(isAway); }
+    void SetReplacedByBot(bool isReplaced) { _botSign->SetActive(isReplaced); }
     void SetScore(int score) { _score->SetScore(score); }
     void SetOnWinScoreMultiplier(float multiplier) { _scoreMultiplierLabel->SetMultiplayerValue(multiplier); }
     void SetTurnTimerActive(bool isActive) { _turnTimer->SetActive(isActive); }
@@ -37,9 +39,12 @@ private:
     Handle<GameTurnTimerView> _turnTimer;
     Handle<GameScoreMultiplierLabelView> _scoreMultiplierLabel;
     Handle<Label> _playerName;
+    Handle<SceneObject> _awaySign;
+    Handle<SceneObject> _botSign;
 
     BOOST_DESCRIBE_CLASS(PlayerGameView, (AbstractButton), (), (),
-                         (_avatar, _country, _score, _turnTimer, _scoreMultiplierLabel, _playerName))
+                         (_avatar, _country, _score, _turnTimer, _scoreMultiplierLabel, _playerName, _awaySign,
+                          _botSign))
 };
 
 }  // namespace Tavrinomek::Common
