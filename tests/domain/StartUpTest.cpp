@@ -101,7 +101,8 @@ struct StartUp : testing::Test {
                                       .Tournaments = std::make_shared<FakeTournaments>(),
                                       .Leaderboard = std::make_shared<FakeLeaderboard>(),
                                       .MiniGames = std::make_shared<FakeMiniGames>(),
-                                      .Shop = std::make_shared<FakeShop>()};
+                                      .Shop = std::make_shared<FakeShop>(),
+                                      .Inventory = std::make_shared<FakeInventory>()};
     std::shared_ptr<ApplicationInitializationModel> Model;
 
     // How many seconds the player waits for the menu.

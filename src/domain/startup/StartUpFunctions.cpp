@@ -13,6 +13,7 @@
 #include "repositories/FirebaseRepository.h"
 #include "repositories/GameStatisticsRepository.h"
 #include "repositories/InboxRepository.h"
+#include "repositories/InventoryRepository.h"
 #include "repositories/LeaderboardRepository.h"
 #include "repositories/LeaguesRepository.h"
 #include "repositories/MiniGamesRepository.h"
@@ -197,6 +198,7 @@ Task<OperationResult> DownloadCloudDataFunction::Execute(StartUpServices service
     return ResultOf(
         WhenAll({WithoutResult(services.MiniGames->GetMiniGames(mode)),
                  WithoutResult(services.Shop->GetShopItems(mode, ShopItemGroup::Undefined)),
+                 WithoutResult(services.Inventory->GetPlayerInventory(mode, "")),
                  WithoutResult(services.Leaderboard->GetLeaderboardPlayers(mode)),
                  WithoutResult(services.GameStatistics->GetGameStatistics(mode, "")),
                  WithoutResult(ResultOf(DownloadLeagueData(services.Leagues))),

@@ -25,6 +25,7 @@ class IFirebaseRepository;
 class IGameStatisticsRepository;
 class IHostSettingsRepository;
 class IInboxRepository;
+class IInventoryRepository;
 class ILeaderboardRepository;
 class ILeaguesRepository;
 class ILocalizationRepository;
@@ -61,6 +62,7 @@ struct StartUpServices {
     std::shared_ptr<ILeaderboardRepository> Leaderboard;
     std::shared_ptr<IMiniGamesRepository> MiniGames;
     std::shared_ptr<IShopRepository> Shop;
+    std::shared_ptr<IInventoryRepository> Inventory;
 
     SettingsRepository& Settings = SettingsRepository::Instance();
     SessionDataRepository& Session = SessionDataRepository::Instance();

@@ -10,6 +10,7 @@
 #include "repositories/GameStatisticsRepository.h"
 #include "repositories/HostSettingsRepository.h"
 #include "repositories/InboxRepository.h"
+#include "repositories/InventoryRepository.h"
 #include "repositories/LeaderboardRepository.h"
 #include "repositories/LeaguesRepository.h"
 #include "repositories/MiniGamesRepository.h"
@@ -48,7 +49,8 @@ StartUpServices StartUpServices::Usual() {
             .Tournaments = std::make_shared<TournamentsRepository>(),
             .Leaderboard = std::make_shared<LeaderboardRepository>(),
             .MiniGames = std::make_shared<MiniGamesRepository>(),
-            .Shop = std::make_shared<ShopRepository>()};
+            .Shop = std::make_shared<ShopRepository>(),
+            .Inventory = std::make_shared<InventoryRepository>()};
 }
 
 }  // namespace Tavrinomek::Common
