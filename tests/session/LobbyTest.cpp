@@ -92,14 +92,21 @@ TEST_F(LobbyTest, FriendsMeetAndPlayAsOftenAsTheyLike) {
 TEST_F(LobbyTest, AnInvitationAlsoLeadsToAnotherServer) {
     const auto elsewhere = StartTestServer();
     TablePlayer carol("Carol", elsewhere->Address());
-    const auto annsLobby = OpenLobby(_ann);
+    TablePlayer dora("Dora", {"localhost", _service->Address().Port});  // for players, any name is another machine
+    const auto dorasLobby = OpenLobby(dora);
     const auto carolsLobby = OpenLobby(carol);
-    ASSERT_EQ(Enter(*annsLobby, ""), OperationResult::Success);
+    ASSERT_EQ(Enter(*dorasLobby, ""), OperationResult::Success);
     ASSERT_EQ(Enter(*carolsLobby, ""), OperationResult::Success);
-    ASSERT_EQ(Enter(*carolsLobby, annsLobby->ActiveRoom().Get().Id), OperationResult::Success);
-    EXPECT_TRUE(RunUntil([&] { return annsLobby->OpponentPlayer().Get().Name == "Carol"; }));
+    const std::string carolsId = carol.Game->GetClientId();
+    ASSERT_EQ(Enter(*carolsLobby, dorasLobby->ActiveRoom().Get().Id), OperationResult::Success);
+    EXPECT_TRUE(RunUntil([&] { return dorasLobby->OpponentPlayer().Get().Name == "Carol"; }));
+    EXPECT_NE(carol.Game->GetClientId(), carolsId);
+    ASSERT_EQ(dorasLobby->StartGame(), ErrorVariant::None);
+    EXPECT_TRUE(RunUntil([&] { return carolsLobby->GameState().Get().GameRunningState == TriggerState::Active; }));
+
     ASSERT_EQ(Enter(*carolsLobby, ""), OperationResult::Success);
-    EXPECT_TRUE(RunUntil([&] { return !_ann.Game->IsRoomFilled(); }));
+    EXPECT_TRUE(RunUntil([&] { return !dora.Game->IsRoomFilled(); }));
+    EXPECT_EQ(carol.Game->GetClientId(), carolsId);
     EXPECT_THAT(carolsLobby->ActiveRoom().Get().Id, testing::EndsWith(elsewhere->Address().ToString()));
 }
 

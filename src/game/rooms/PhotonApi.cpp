@@ -1,12 +1,30 @@
 #include "game/rooms/PhotonApi.h"
 
+#include <array>
 #include <limits>
+
+#include <fmt/ranges.h>
+#include <openssl/hmac.h>
 
 #include "base/Random.h"
 #include "base/UniqueId.h"
 #include "platform/device/Preferences.h"
 
 namespace Tavrinomek::Common {
+
+namespace {
+
+// Always the same for that purpose. It tells nothing of the secret, and nobody else can make it.
+std::string Derive(const std::string& secret, const std::string& purpose) {
+    std::array<uint8_t, EVP_MAX_MD_SIZE> code;
+    unsigned size = 0;
+    const auto* bytes = reinterpret_cast<const uint8_t*>(purpose.data());
+    if (!HMAC(EVP_sha256(), secret.data(), int(secret.size()), bytes, purpose.size(), code.data(), &size))
+        throw std::runtime_error("nothing can be derived from the secret");
+    return fmt::format("{:02x}", fmt::join(code.begin(), code.begin() + size, ""));
+}
+
+}  // namespace
 
 std::string PhotonPrefsManager::InstanceId() {
     return Preferences::Instance().GetOrMakeText(PhotonInstnaceIdKey, [] {
@@ -47,13 +65,23 @@ std::optional<ServerAddress> PhotonApi::FindOtherServer(const std::string& roomI
     return server == _client->Server() ? std::nullopt : server;
 }
 
+// A link can name any server. What one on another machine learns of this player is of no use anywhere else, so that
+// nobody can take their seat there.
+RoomLogin PhotonApi::MakeLogin(const std::optional<ServerAddress>& elsewhere) const {
+    const std::string version = std::string(PhotonApiVersion) + "|" + _serverVersion;
+    const auto server = elsewhere.value_or(_client->Server());
+    const bool isThisMachine = server.Host == ServerAddress().Host;
+    if (isThisMachine) return {version, _clientId, _clientSecret, elsewhere};
+    return {version, Derive(_clientSecret, "id at " + server.ToString()),
+            Derive(_clientSecret, "key at " + server.ToString()), elsewhere};
+}
+
 Task<bool> PhotonApi::Connect(bool online, std::optional<ServerAddress> elsewhere) {
     if (!online) {
         if (!_client->IsConnectedAndReady()) _client->GoOffline();
         co_return true;
     }
-    const std::string version = std::string(PhotonApiVersion) + "|" + _serverVersion;
-    const auto answer = co_await _client->Connect({version, _clientId, _clientSecret, elsewhere});
+    const auto answer = co_await _client->Connect(MakeLogin(elsewhere));
     const bool nobodyAnswers = answer == RoomAnswer::NoServer || answer == RoomAnswer::TimedOut;
     if (nobodyAnswers) throw std::runtime_error("Connection unavailable");
     co_return answer == RoomAnswer::Done;

@@ -33,6 +33,7 @@ public:
     PhotonApi(std::shared_ptr<RoomClient> client, std::string serverVersion);
     ~PhotonApi();
 
+    // Who this player is, except in a room on another machine.
     const std::string& ClientId() const { return _clientId; }
     bool IsMasterClient() const { return _client->IsMaster(); }
     static std::string CreateNetworkEntityId();
@@ -84,6 +85,7 @@ private:
     void OnPlayerChanged(const RoomPlayer& player) override;
     void OnEvent(const RoomEvent& event) override;
 
+    RoomLogin MakeLogin(const std::optional<ServerAddress>& elsewhere) const;
     std::optional<ServerAddress> FindOtherServer(const std::string& roomId) const;
     ServiceConnection GetConnection() const;
     PhotonPlayer MapPlayer(const RoomPlayer& player) const;

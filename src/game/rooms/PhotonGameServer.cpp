@@ -82,14 +82,14 @@ void PhotonGameServer::StopServer() {
 Task<PhotonRoom> PhotonGameServer::CreateRoom(CreateOrJoinRoomForm form) {
     Assert(IsStarted(), "AssertServerStarted");
     Assert(IsRoomUnreachable(), "AssertCurrentRoomIsUnreachable");
-    _roomData.Clear();
+    ClearRoom();
     const auto token = BeginRoomRequest();
     try {
         if (form.Online) {
             const auto room = co_await _photonApi->CreateOrJoinRoom(form, token);
             token.ThrowIfCancelled();
             if (room) _roomData.ApplyRemoteData(room);
-            if (room) _localPlayerData.IsMaster = IsMaster();
+            if (room) UpdateLocalPlayer();
         } else {
             SetupOfflineRoom(form);
         }
@@ -115,7 +115,6 @@ CancellationToken PhotonGameServer::BeginRoomRequest() {
 
 void PhotonGameServer::SetupOfflineRoom(const CreateOrJoinRoomForm& form) {
     _photonApi->Disconnect();
-    _localPlayerData.IsMaster = true;
     _roomData.SetupOfflineRoom(form.RoomId.empty() ? CreateNetworkEntityId() : form.RoomId, form.MaxPlayers,
                                form.Properties);
     _roomData.Players.push_back(_localPlayerData);
@@ -123,7 +122,14 @@ void PhotonGameServer::SetupOfflineRoom(const CreateOrJoinRoomForm& form) {
 
 void PhotonGameServer::ClearRoom() {
     _roomData.Clear();
+    _localPlayerData.Id = _photonApi->ClientId();
     _localPlayerData.IsMaster = true;
+}
+
+void PhotonGameServer::UpdateLocalPlayer() {
+    const auto me = std::ranges::find(_roomData.Players, true, &PhotonPlayer::IsMe);
+    if (me != _roomData.Players.end()) _localPlayerData.Id = me->Id;
+    _localPlayerData.IsMaster = IsMaster();
 }
 
 void PhotonGameServer::LeaveCurrentRoom() {
@@ -248,8 +254,8 @@ void PhotonGameServer::OnReceivePhotonEvent(const RoomEvent& event) {
 // News.
 
 void PhotonGameServer::OnRemoteRoomChanged(const std::optional<PhotonRoom>& room) {
-    _localPlayerData.IsMaster = IsMaster();
     _roomData.ApplyRemoteData(room);
+    UpdateLocalPlayer();
     NotifyPlayerAndRoomChanged();
     Log::Message("PhotonGameServer: Current Room " + _roomData.Id);
     Log::Message("PhotonGameServer: Current Players " + std::to_string(_roomData.CurrentPlayers()));

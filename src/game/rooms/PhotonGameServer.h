@@ -82,6 +82,7 @@ private:
     CancellationToken BeginRoomRequest();
     void SetupOfflineRoom(const CreateOrJoinRoomForm& form);
     void ClearRoom();
+    void UpdateLocalPlayer();
     bool CanChangeRoom(bool isAsRequested, const char* refusal) const;
 
     void OnRemoteRoomChanged(const std::optional<PhotonRoom>& room);

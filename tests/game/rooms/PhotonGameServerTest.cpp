@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "base/Random.h"
 #include "game/rooms/MessageText.h"
+#include "storage/database/Database.h"
 #include "tests/game/rooms/Table.h"
 
 namespace Tavrinomek::Common {
@@ -271,6 +272,40 @@ TEST(MessageText, ComesBackAsItWas) {
         EXPECT_EQ(DecompressText(CompressText(plain)), plain);
     }
     EXPECT_EQ(DecompressText(CompressText(std::string((4 << 20) + 1, 'a'))), "");
+}
+
+// A server that a link names gets to know them under another id and with another key, the same ones each time.
+TEST(PhotonApi, WhatOneServerLearnsOfAPlayerIsOfNoUseOnAnother) {
+    const auto start = [](const char* folder) {
+        ServerSettings settings;
+        settings.Address.Port = 0;
+        settings.Folder = DataFolder::Path() / folder;
+        return Server::Start(std::move(settings));
+    };
+    const auto readKnown = [](const char* folder) {
+        std::vector<std::pair<std::string, std::string>> known;
+        Database(DataFolder::Path() / folder / "Rooms.db").Select("SELECT USER_ID, KEY FROM KEYS", {}, [&](auto& row) {
+            known.emplace_back(row.GetText(0), row.GetText(1));
+        });
+        return known;
+    };
+    auto usual = start("usual");
+    auto elsewhere = start("elsewhere");
+    const auto client = std::make_shared<RoomClient>();
+    client->SetServer(usual->Address());
+    const auto player = std::make_shared<PhotonApi>(client, "1");
+    for (int time = 0; time < 2; ++time) {
+        EXPECT_TRUE(Await(player->Connect(true)));
+        EXPECT_TRUE(Await(player->Connect(true, ServerAddress{"localhost", elsewhere->Address().Port})));
+    }
+    usual.reset();
+    elsewhere.reset();
+    const auto atHome = readKnown("usual"), there = readKnown("elsewhere");
+    ASSERT_EQ(atHome.size(), 1u);
+    ASSERT_EQ(there.size(), 1u);
+    EXPECT_EQ(atHome[0].first, player->ClientId());
+    EXPECT_NE(atHome[0].first, there[0].first);
+    EXPECT_NE(atHome[0].second, there[0].second);
 }
 
 TEST(PhotonPrefsManager, AnInstallationKeepsItsId) {
