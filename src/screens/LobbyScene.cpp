@@ -1,5 +1,6 @@
 #include "screens/LobbyScene.h"
 
+#include "app/scenes/SceneManager.h"
 #include "core/text/Localization.h"
 #include "platform/scene/Fields.h"
 #include "presentation/IDominoesNavigator.h"
@@ -15,6 +16,7 @@ ENGINE_COMPONENT(LobbySettingsDialogScene)
 void LobbyScene::OnCreateScene() {
     DominoesScene::OnCreateScene();
     Navigator().ClearHistory();
+    Manager().CloseGlobalDialogs();  // an invitation may have come while one was open
     Presenter().AttachView(this);
     Presenter().OnCreateView(Argument<std::string>());
     Presenter().TrackLobbyOpen();

@@ -32,6 +32,7 @@ void GameScene::PlayerViewGroup::ClearHands() const {
 
 void GameScene::OnCreateScene() {
     DominoesScene::OnCreateScene();
+    Manager().CloseGlobalDialogs();  // such as the card of a player, looked at when the game began
     Presenter().AttachView(this);
     Presenter().OnCreateView(Argument<DominoesGameViewModel>());
 }

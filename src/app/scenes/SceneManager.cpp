@@ -250,9 +250,17 @@ Task<> SceneManager::PerformUnloadNode(SceneNodes nodes) {
     std::erase_if(_hierarchy, [&](const auto& node) { return Contains(nodes, node); });
 }
 
-void SceneManager::CloseScene(SceneController& scene) {
-    const auto node = GetSceneNode(scene);
-    if (IsEntering(*node))
+void SceneManager::CloseScene(SceneController& scene) { CloseNode(GetSceneNode(scene)); }
+
+void SceneManager::CloseGlobalDialogs() {
+    const auto isMeant = [](const SceneNode& node) {
+        return node.IsDialog && !node.ParentNode && !node.IsFullscreenDialog;
+    };
+    for (const auto& node : FindNodesInHierarchy(isMeant)) CloseNode(node);
+}
+
+void SceneManager::CloseNode(const std::shared_ptr<SceneNode>& node) {
+    if (node->ActiveTransaction == TransactionVariant::In)
         node->ClosesOnceEntered = true;
     else if (CanCloseScene(node))
         PerformCloseScene(node).Forget();

@@ -28,6 +28,9 @@ public:
     // is gone.
     void CloseScene(SceneController& scene);
 
+    // Closes the dialogs that belong to no scene, also one that is still coming. What fills the whole screen stays.
+    void CloseGlobalDialogs();
+
     // Gives new arguments to a scene that is open already.
     bool CanReplaceSceneArgs(const std::string& endpoint) const;
     void ReplaceSceneArgs(const std::string& endpoint, std::shared_ptr<Bundle> args);
@@ -57,6 +60,7 @@ private:
     void NotifyChildren(SceneController& parent);
     void EnterScene(SceneNode& node);
 
+    void CloseNode(const std::shared_ptr<SceneNode>& node);
     Task<> PerformCloseScene(std::shared_ptr<SceneNode> node);
     bool CanCloseScene(const std::shared_ptr<SceneNode>& node);
 
