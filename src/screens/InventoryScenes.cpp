@@ -1,8 +1,7 @@
 #include "screens/InventoryScenes.h"
 
-#include "app/scenes/SceneManager.h"
 #include "platform/scene/Fields.h"
-#include "presentation/PageEndpoints.h"
+#include "screens/Tabs.h"
 #include "ui/lists/ItemsView.h"
 
 namespace Tavrinomek::Common {
@@ -30,14 +29,7 @@ void InventoryFragmentScene::OnChildHierarchyChanged(const SceneNodes& children)
     if (page != children.end()) Presenter().OnOpenInventoryPage(FindValue(InventoryPageEndpoints, (*page)->Endpoint()));
 }
 
-void InventoryFragmentScene::NavigateTo(InventoryPage page) {
-    const auto args = std::make_shared<Bundle>();
-    args->Set("", page);
-    Manager().OpenScene(OpenSceneParams::CreateParams(FindWord(InventoryPageEndpoints, page))
-                            .SetParent(*this)
-                            .SetSceneArgs(args)
-                            .Create());
-}
+void InventoryFragmentScene::NavigateTo(InventoryPage page) { OpenTab(*this, InventoryPageEndpoints, page); }
 
 void InventoryFragmentScene::SetActiveInventoryPage(InventoryPage page) {
     _applicationTab->SetSelected(page == InventoryPage::Application);

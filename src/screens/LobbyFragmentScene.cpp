@@ -20,7 +20,9 @@ void LobbyFragmentScene::BindView() {
     _btnBack->OnClickListener = [this] { Presenter().OnBtnBackClick(); };
 }
 
-void LobbyFragmentScene::OpenLobby() { Navigator().OpenLobby(""); }
+void LobbyFragmentScene::OpenLobby() {
+    LeaveFor("Lobby", [this] { Navigator().OpenLobby(""); });
+}
 void LobbyFragmentScene::GoBack() { Navigator().GoBackOrDefault(); }
 void LobbyFragmentScene::OpenHelp(const std::string& info) { Navigator().OpenInfoDialg(info); }
 

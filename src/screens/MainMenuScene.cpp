@@ -1,6 +1,5 @@
 #include "screens/MainMenuScene.h"
 
-#include "app/scenes/SceneManager.h"
 #include "core/text/Localization.h"
 #include "platform/scene/Fields.h"
 #include "presentation/PageEndpoints.h"
@@ -83,10 +82,7 @@ void MainMenuScene::OpenPage(MainMenuPage mainMenuPage) {
     _messageCloseGame->Hide();
 }
 
-void MainMenuScene::NavigateTo(MainMenuPage mainMenuPage) {
-    Manager().OpenScene(
-        OpenSceneParams::CreateParams(FindWord(MainMenuPageEndpoints, mainMenuPage)).SetParent(*this).Create());
-}
+void MainMenuScene::NavigateTo(MainMenuPage mainMenuPage) { ShowPage(FindWord(MainMenuPageEndpoints, mainMenuPage)); }
 
 void MainMenuScene::SetActivePage(MainMenuPage mainMenuPage) {
     _btnInventory->SetSelected(mainMenuPage == MainMenuPage::Inventory);

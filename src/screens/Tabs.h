@@ -1,19 +1,18 @@
 // Pages whose tabs are scenes of their own below the page.
 #pragma once
 
-#include "app/scenes/SceneManager.h"
 #include "core/Bundle.h"
 #include "presentation/PageEndpoints.h"
+#include "ui/scenes/DominoesScene.h"
 
 namespace Tavrinomek::Common {
 
 // The tab's scene is told which one it is.
 template <class Tab, size_t Count>
-void OpenTab(SceneController& page, const Word<Tab> (&endpoints)[Count], Tab tab) {
+void OpenTab(DominoesSceneBase& page, const Word<Tab> (&endpoints)[Count], Tab tab) {
     const auto args = std::make_shared<Bundle>();
     args->Set("", tab);
-    page.Manager().OpenScene(
-        OpenSceneParams::CreateParams(FindWord(endpoints, tab)).SetParent(page).SetSceneArgs(args).Create());
+    page.ShowPage(FindWord(endpoints, tab), args);
 }
 
 // None while only dialogs are open there. The page lies above its tabs, so its own ground goes as soon as one is there.

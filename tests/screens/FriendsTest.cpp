@@ -1,5 +1,6 @@
 #include "base/Random.h"
 #include "core/text/Links.h"
+#include "platform/canvas/Label.h"
 #include "platform/input/InputField.h"
 #include "platform/services/ShareSheet.h"
 #include "presentation/IDominoesNavigator.h"
@@ -131,6 +132,22 @@ TEST_F(FriendsTest, AFriendComesByTheLinkTalksPlaysAndLeaves) {
     bobsLobby->Disconnect();
     EXPECT_TRUE(_ann.SeesSoon("The second seat is still free."));
     EXPECT_FALSE(_ann.Sees("Bob"));
+}
+
+// On a slow machine both taps may come in one frame.
+TEST_F(FriendsTest, NoTapOnATabIsTooQuick) {
+    for (const std::string tab : {"Shop", "Friends"}) {
+        const auto* label = _ann.Find<Label>([&](auto& text) { return text.Text() == tab; });
+        for (const auto what : {PointerEvent::Action::Down, PointerEvent::Action::Up})
+            InputEvents::Instance().Send(PointerEvent{.What = what, .Position = ScreenPlayer::PlaceOf(*label)});
+    }
+    EXPECT_TRUE(_ann.WaitUntil([&] { return _ann.Sees("Create a table"); }));
+}
+
+TEST_F(FriendsTest, NoQuestionOfTheMenuStaysOverATable) {
+    IDominoesNavigator::Instance().OpenWhoAreYouDialog();
+    IDominoesNavigator::Instance().OpenLobby("");  // as an invitation does
+    EXPECT_TRUE(_ann.SeesSoon("Invite a friend"));
 }
 
 TEST_F(FriendsTest, ALostTableCanBeFoundAgain) {

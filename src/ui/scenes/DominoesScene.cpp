@@ -28,6 +28,16 @@ TransitionOperation AppSceneController::SceneOut(const std::string&) {
 
 void AppSceneController::PlayAudio(AudioId id) const { AudioSystem::Instance().Play(id); }
 
+void DominoesSceneBase::ShowPage(const std::string& endpoint, std::shared_ptr<Bundle> args) {
+    const auto page = OpenSceneParams::CreateParams(endpoint).SetParent(*this).SetSceneArgs(std::move(args)).Create();
+    const auto canShow = [this, page] {
+        const bool isShown = Manager().CanReplaceSceneArgs(page.Endpoint);
+        return isShown || Manager().CanOpenScene(page);
+    };
+    _awaitedPage.Stop();
+    _awaitedPage = PostDelay([this, page] { Manager().OpenScene(page); }, Wait::Until(canShow));
+}
+
 IDominoesNavigator& DominoesSceneBase::Navigator() const { return IDominoesNavigator::Instance(); }
 
 void DominoesSceneBase::GoBack() const { Navigator().GoBack(); }

@@ -45,6 +45,10 @@ private:
 };
 
 class DominoesSceneBase : public AppSceneController {
+public:
+    // Turns to a page or a tab of this scene. While another one is still coming or going, the latest choice waits.
+    void ShowPage(const std::string& endpoint, std::shared_ptr<Bundle> args = {});
+
 protected:
     IDominoesNavigator& Navigator() const;
     void GoBack() const;
@@ -67,6 +71,9 @@ protected:
         SetSceneResult(std::move(result));
         CloseScene();
     }
+
+private:
+    RoutineHandle _awaitedPage;
 
     BOOST_DESCRIBE_CLASS(DominoesSceneBase, (AppSceneController), (), (), ())
 };
