@@ -27,7 +27,9 @@ protected:
         ASSERT_TRUE(_ann.SeesSoon("Draw Dominoes"));
     }
 
-    void TearDown() override { EXPECT_EQ(_log.Count(LogLevel::Error), 0); }
+    void TearDown() override {
+        for (const auto& line : _log.Lines()) EXPECT_LT(line.Level, LogLevel::Error) << line.Text;
+    }
 
     static void AnnSearches() {
         DominoesGameViewModel game;

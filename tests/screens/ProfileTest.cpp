@@ -3,6 +3,7 @@
 #include "cloud/ClientData.h"
 #include "core/Collections.h"
 #include "platform/input/InputField.h"
+#include "platform/rooms/RoomClient.h"
 #include "presentation/IDominoesNavigator.h"
 #include "tests/repositories/FakeCloud.h"
 #include "tests/screens/ScreenPlayer.h"
@@ -25,6 +26,7 @@ struct SlowCloud : FakeCloud {
 
 struct ProfileTest : testing::Test {
     void SetUp() override {
+        RoomClient::Instance().SetServer({"127.0.0.1", 1});  // not one that happens to run here
         Scenes::Instance().Load("Launcher");
         ASSERT_TRUE(Player.WaitUntil([&] { return Player.Sees("Draw Dominoes"); }, 60));
         FakeCloud::PutInto(DominoesCloudServices::Instance(), Cloud);
