@@ -50,13 +50,21 @@ protected:
         field->PressKey({Key::Enter});
     }
 
+    // At the table, what one of them does reaches the other before time goes on.
+    bool KnowTheSame() const {
+        GameState annsGame;
+        GameRepository().GetGameState().Subscribe(Bind([&](const GameState& game) { annsGame = game; }))->Dispose();
+        const bool isGameUnderWay = _bob.IsAtTable() && GameRepository().IsRoomOnline();
+        return !isGameUnderWay || ToText(annsGame) == ToText(_bob.Now());
+    }
+
     // Both play as soon as they can, until Ann sees the text.
     bool PlayUntilAnnSees(const std::string& text) {
         for (int step = 0; step < 20'000 && !_ann.Sees(text); ++step) {
             _bob.View->Frame(*_bob.Presenter);
             if (_bob.IsAtTable() && _bob.View->IsReadyToMove()) _bob.View->Move(*_bob.Presenter);
             if (_ann.CanMove()) _ann.MakeMove();
-            FrameLoop::Instance().RunFrame(0);
+            if (!RunUntil([&] { return KnowTheSame(); })) return false;
             _ann.Wait(0.1);
         }
         return _ann.Sees(text);

@@ -6,6 +6,7 @@
 #include "platform/canvas/Label.h"
 #include "platform/input/Button.h"
 #include "platform/input/Keyboard.h"
+#include "platform/rooms/RoomClient.h"
 #include "ui/table/BoardDiceView.h"
 #include "ui/table/InteractableDiceView.h"
 
@@ -18,6 +19,15 @@ ScreenPlayer::ScreenPlayer() {
 
 void ScreenPlayer::Wait(double seconds) {
     WaitUntil([] { return false; }, seconds);
+}
+
+// The rooms' server may be slow, on a busy machine. No time passes while it owes an answer, or the game would give up.
+void ScreenPlayer::Frame() {
+    RunUntil([] {
+        const auto state = RoomClient::Instance().State();
+        return state != RoomClientState::Connecting && state != RoomClientState::EnteringRoom;
+    });
+    FrameLoop::Instance().RunFrame(FrameTime);
 }
 
 // The one that a finger would reach.

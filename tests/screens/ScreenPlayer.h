@@ -38,7 +38,8 @@ public:
     }
 
     bool Sees(const std::string& text) { return FindText(text); }
-    // What a server has to do with. It needs its time on the wall, so the game's time passes only a few times as fast.
+    // What others or the cloud have to do with. They need their time on the wall, so the game's time passes only a few
+    // times as fast.
     template <class Condition>
     bool WaitForServerUntil(Condition isSo) {
         return Engine::RunUntil([&] {
@@ -73,7 +74,7 @@ public:
     int Moves() const { return _moves; }
 
 private:
-    void Frame() { FrameLoop::Instance().RunFrame(FrameTime); }
+    void Frame();
     void Touch(PointerEvent::Action what, Vector2 place);
     Label* FindText(const std::string& text) const;
     PlayerDiceView* FindPlayable() const;
