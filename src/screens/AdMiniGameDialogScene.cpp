@@ -1,12 +1,13 @@
 #include "screens/AdMiniGameDialogScene.h"
 
-#include "core/text/Localization.h"
 #include "platform/scene/Fields.h"
 #include "presentation/IDominoesNavigator.h"
 #include "screens/MessageBoxDialogs.h"
 #include "ui/ads/VideoAds.h"
 #include "ui/views/AdPrizeCardView.h"
+#include "ui/views/BalanceView.h"
 #include "ui/views/PictureViews.h"
+#include "ui/views/Winnings.h"
 
 namespace Tavrinomek::Common {
 
@@ -35,13 +36,16 @@ void AdMiniGameDialogScene::OnDialogResult(SceneController& dialog) {
         Presenter().OnMessageBoxDialogResult(messageBox->Result());
 }
 
-void AdMiniGameDialogScene::SetBalance(int64_t chipsBalance) { _balance->SetText(ToReadableNumber(chipsBalance)); }
+void AdMiniGameDialogScene::SetBalance(int64_t chipsBalance) { _balance->SetBalance(chipsBalance); }
 void AdMiniGameDialogScene::SetAvatar(const std::string& avatar) { _avatar->SetImage(avatar); }
 
+// Who has earned a card can't leave before they have picked it.
 void AdMiniGameDialogScene::ShowCards(bool isVisible) {
-    _content->SetActive(isVisible);
-    _loader->SetActive(!isVisible);
+    _content->SetVisible(isVisible);
+    _loader->SetVisible(!isVisible);
+    _btnClose->Object().SetActive(!isVisible);
     _btnWatchAgain->Object().SetActive(false);
+    _topBar->Hide();
     for (const auto& card : _cards) {
         card->SetFaceUp(false);
         card->SetSelected(false);
@@ -49,27 +53,35 @@ void AdMiniGameDialogScene::ShowCards(bool isVisible) {
 }
 
 void AdMiniGameDialogScene::SetResultState(const std::vector<AdGameCardViewModel>& cards) {
-    _reveal = StartRoutine(TurnCardsOver(cards));
-}
-
-// First the one that was picked, then what the others would have brought.
-Routine AdMiniGameDialogScene::TurnCardsOver(std::vector<AdGameCardViewModel> cards) {
     for (size_t i = 0; i < _cards.size(); ++i) {
         _cards[i]->SetPrize(cards.at(i).PrizeAmount);
         if (!cards[i].IsSelected) continue;
-        _cards[i]->SetSelected(true);
-        _cards[i]->SetFaceUp(true);
+        _picked = _cards[i];
+        _prize = cards[i].PrizeAmount;
     }
+    _reveal = StartRoutine(TurnCardsOver());
+}
+
+// First the one that was picked, then what the others would have brought.
+Routine AdMiniGameDialogScene::TurnCardsOver() {
+    _picked->SetFaceUp(true);
+    co_await Wait::Seconds(AdPrizeCardView::SecondsToTurn);
+    _picked->SetSelected(true);
     PlayAudio(AudioId::OnWinSfx);
+    _topBar->Show();
     co_await Wait::Seconds(0.7f);
     for (const auto& card : _cards) {
+        if (card == _picked) continue;
         card->SetFaceUp(true);
         co_await Wait::Seconds(0.1f);
     }
-    co_await Wait::Seconds(0.3f);
+    co_await Wait::Seconds(AdPrizeCardView::SecondsToTurn);
+    _btnClose->Object().SetActive(true);
 }
 
-Routine AdMiniGameDialogScene::OfferAnotherGame() {
+Routine AdMiniGameDialogScene::PayOut() {
+    co_await Wait::Until([this] { return _topBar->IsVisible(); });
+    FlyToBalance({CurrencyId::Chips, _prize}, _picked->Rect());
     co_await _reveal;
     _btnWatchAgain->Object().SetActive(true);
 }

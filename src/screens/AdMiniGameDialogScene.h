@@ -1,7 +1,6 @@
 // The card game that players get for an ad.
 #pragma once
 
-#include "platform/canvas/Label.h"
 #include "presentation/presenters/AdMiniGamePresenter.h"
 #include "ui/scenes/DominoesScene.h"
 
@@ -10,6 +9,8 @@ namespace Tavrinomek::Common {
 class AbstractButton;
 class AdPrizeCardView;
 class AvatarView;
+class BalanceView;
+class HideableView;
 
 class AdMiniGameDialogScene final : public DominoesScene<AdMiniGamePresenter>, public IAdMiniGameView {
     void BindView() override;
@@ -27,7 +28,7 @@ class AdMiniGameDialogScene final : public DominoesScene<AdMiniGamePresenter>, p
     void SetWaitingAdState() override { ShowCards(false); }
     void SetCardChoiceState() override { ShowCards(true); }
     void SetResultState(const std::vector<AdGameCardViewModel>& cards) override;
-    void ShowBtnWatchAgain() override { StartRoutine(OfferAnotherGame()); }
+    void OnPrizePaid() override { StartRoutine(PayOut()); }
 
     void OpenRewardedAd(const std::string& placement) override;
     void OpenInterstitialAd(const std::string& placement) override;
@@ -35,22 +36,26 @@ class AdMiniGameDialogScene final : public DominoesScene<AdMiniGamePresenter>, p
     void Close() override { CloseScene(); }
 
     void ShowCards(bool isVisible);
-    Routine TurnCardsOver(std::vector<AdGameCardViewModel> cards);
-    Routine OfferAnotherGame();
+    Routine TurnCardsOver();
+    Routine PayOut();
 
     Handle<AbstractButton> _btnClose;
     Handle<AbstractButton> _btnWatchAgain;
+    Handle<HideableView> _topBar;
     Handle<AvatarView> _avatar;
-    Handle<Label> _balance;
+    Handle<BalanceView> _balance;
+    Handle<HideableView> _content;
     std::vector<Handle<AdPrizeCardView>> _cards;
-    Handle<SceneObject> _content;
-    Handle<SceneObject> _loader;
+    Handle<HideableView> _loader;
     Handle<SceneObject> _indicatorNoConnection;
+
+    Handle<AdPrizeCardView> _picked;
+    int _prize = 0;
     RoutineHandle _reveal;
     CompositeDisposable _ads;
 
     BOOST_DESCRIBE_CLASS(AdMiniGameDialogScene, (DominoesScene), (), (),
-                         (_btnClose, _btnWatchAgain, _avatar, _balance, _cards, _content, _loader,
+                         (_btnClose, _btnWatchAgain, _topBar, _avatar, _balance, _content, _cards, _loader,
                           _indicatorNoConnection))
 };
 

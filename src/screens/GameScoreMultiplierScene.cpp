@@ -55,9 +55,22 @@ void GameScoreMultiplierScene::SetAdLoaderVisible(bool isVisible) {
     _footer->SetActive(!isVisible);
 }
 
-void GameScoreMultiplierScene::StartRouletteSpin() { _rouletteView->StartSpin(); }
-Task<> GameScoreMultiplierScene::EndRouletteSpin(int prizeId) { return _rouletteView->EndSpin(prizeId); }
-Task<> GameScoreMultiplierScene::CancelRouletteSpin() { return _rouletteView->CancelSpin(); }
+void GameScoreMultiplierScene::StartRouletteSpin() {
+    ShowSpinning(true);
+    _rouletteView->StartSpin();
+}
+Task<> GameScoreMultiplierScene::EndRouletteSpin(int prizeId) {
+    co_await _rouletteView->EndSpin(prizeId);
+    ShowSpinning(false);
+}
+Task<> GameScoreMultiplierScene::CancelRouletteSpin() {
+    co_await _rouletteView->CancelSpin();
+    ShowSpinning(false);
+}
+void GameScoreMultiplierScene::ShowSpinning(bool isSpinning) {
+    _offer->SetVisible(!isSpinning);
+    _spinningHint->SetVisible(isSpinning);
+}
 
 void GameScoreMultiplierScene::OpenInterstitialAd(const std::string& placement) {
     _ads.Add(InterstitialVideoAd(placement).Show(std::make_shared<DominoesInterstitialAdViewer>(

@@ -9,6 +9,7 @@ namespace Tavrinomek::Common {
 
 class AbstractButton;
 class BalanceView;
+class HideableView;
 class RouletteView;
 
 class GameScoreMultiplierScene final : public DominoesScene<GameScoreMultiplierPresenter>,
@@ -27,6 +28,8 @@ class GameScoreMultiplierScene final : public DominoesScene<GameScoreMultiplierP
     Task<> EndRouletteSpin(int prizeId) override;
     Task<> CancelRouletteSpin() override;
 
+    void ShowSpinning(bool isSpinning);
+
     void OpenInterstitialAd(const std::string& placement) override;
     void OpenRewardedAd(const std::string& placement) override;
     void OpenErrorDialog(const MessageBoxDialogViewModel& messageBox) override;
@@ -40,6 +43,8 @@ class GameScoreMultiplierScene final : public DominoesScene<GameScoreMultiplierP
     Handle<AbstractButton> _btnPaidSpin;
     Handle<AbstractButton> _btnAdSpin;
     Handle<Label> _spinPriceText;
+    Handle<HideableView> _offer;  // what can be done next
+    Handle<HideableView> _spinningHint;
     Handle<SceneObject> _footer;
     Handle<SceneObject> _loader;
     Handle<BalanceView> _balanceView;
@@ -48,7 +53,7 @@ class GameScoreMultiplierScene final : public DominoesScene<GameScoreMultiplierP
 
     BOOST_DESCRIBE_CLASS(GameScoreMultiplierScene, (DominoesScene), (), (),
                          (_btnClose, _btnSkip, _btnStartGame, _btnFreeSpin, _btnPaidSpin, _btnAdSpin, _spinPriceText,
-                          _footer, _loader, _balanceView, _rouletteView))
+                          _offer, _spinningHint, _footer, _loader, _balanceView, _rouletteView))
 };
 
 }  // namespace Tavrinomek::Common

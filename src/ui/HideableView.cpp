@@ -1,8 +1,11 @@
 #include "ui/HideableView.h"
 
 #include "app/animation/TransitionAnimation.h"
+#include "platform/scene/Fields.h"
 
 namespace Tavrinomek::Common {
+
+ENGINE_COMPONENT(HideableView)
 
 void HideableView::OnCreateView() {
     if (_content) _content->SetActive(_visible);

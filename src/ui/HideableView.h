@@ -8,6 +8,8 @@ namespace Tavrinomek::Common {
 
 class HideableView : public View {
 public:
+    explicit HideableView(bool isVisible = false) : _visible(isVisible) {}
+
     bool IsVisible() const { return _visible; }  // as it was last asked for
     void SetVisible(bool visible);
     void Show() { SetVisible(true); }
@@ -20,7 +22,6 @@ public:
     void CheckFields() const override;
 
 protected:
-    explicit HideableView(bool isVisible = false) : _visible(isVisible) {}
     void OnCreateView() override;
 
 private:

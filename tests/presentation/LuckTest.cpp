@@ -91,7 +91,7 @@ struct CardsView : IAdMiniGameView, std::enable_shared_from_this<CardsView> {
     void SetWaitingAdState() override {}
     void SetCardChoiceState() override {}
     void SetResultState(const std::vector<AdGameCardViewModel>& cards) override { Cards = cards; }
-    void ShowBtnWatchAgain() override { ++Paid; }
+    void OnPrizePaid() override { ++Paid; }
     void OpenRewardedAd(const std::string&) override { ++Ads; }
     void OpenInterstitialAd(const std::string&) override {}
     void OpenMessageBox(const MessageBoxDialogViewModel& messageBox) override { Question = messageBox; }

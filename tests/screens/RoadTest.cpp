@@ -1,6 +1,10 @@
+#include "base/Random.h"
+#include "core/text/Localization.h"
 #include "platform/canvas/Label.h"
+#include "storage/stores/PlayerPrefsRepository.h"
 #include "tests/game/rooms/Table.h"
 #include "tests/screens/ScreenPlayer.h"
+#include "ui/views/AdPrizeCardView.h"
 
 namespace Tavrinomek::Common {
 namespace {
@@ -62,6 +66,38 @@ TEST_F(Road, ChipsAreCollectedSpentAndWon) {
     ASSERT_TRUE(player.SeesSoon("Drop the token"));
     player.Tap("Drop the token");
     EXPECT_TRUE(player.SeesSoon("You win"));
+}
+
+TEST_F(Road, AnAdIsGoodForACardWhosePrizeReachesTheBalance) {
+    ASSERT_TRUE(player.SeesSoon("1,000"));
+    player.Tap("Shop");
+    ASSERT_TRUE(player.SeesSoon("Lucky cards"));
+    player.Tap("Lucky cards");
+    ASSERT_TRUE(player.SeesSoon("Pick a card"));
+    player.Wait(0.5);
+    const auto* card = player.Find<AdPrizeCardView>([](const auto&) { return true; });
+    ASSERT_TRUE(card);
+    player.Tap(ScreenPlayer::PlaceOf(*card));
+    ASSERT_TRUE(player.SeesSoon("Play again"));
+    const int prize = std::stoi(card->Object().FindInChildren<Label>()->Text());
+    EXPECT_TRUE(player.SeesSoon(ToReadableNumber(1000 + prize)));
+}
+
+TEST_F(Road, TheWheelTurnsForNothingThenForChips) {
+    PlayerPrefsRepository().GamesStarted.Set(2);  // newcomers don't see it
+    ASSERT_TRUE(player.SeesSoon("1,000"));
+    player.Tap("Tourneys");
+    ASSERT_TRUE(player.SeesSoon("Start game"));
+    player.Tap("Start game");
+    ASSERT_TRUE(player.SeesSoon("Free spin"));
+    Random::Instance().Seed(1);  // not the greatest win at once, which would end it
+    player.Tap("Free spin");
+    ASSERT_TRUE(player.WaitUntil([&] { return player.Sees("Skip"); }));
+    EXPECT_TRUE(player.Sees("1,000"));
+    player.Tap("Spin again");
+    EXPECT_TRUE(player.SeesSoon("900"));
+    player.Tap("Skip");
+    EXPECT_TRUE(player.SeesSoon("Good luck!"));
 }
 
 }  // namespace

@@ -87,7 +87,7 @@ Task<bool> AdMiniGamePresenter::ClaimPrize() { co_return (co_await _models.AdGam
 
 void AdMiniGamePresenter::OnPrizePaid() {
     _state = MiniGameState::Completed;
-    Tell(&IAdMiniGameView::ShowBtnWatchAgain);
+    Tell(&IAdMiniGameView::OnPrizePaid);
 }
 
 void AdMiniGamePresenter::OnBtnWatchAgainClick() {

@@ -13,26 +13,28 @@ void AdPrizeCardView::SetFaceUp(bool isFaceUp) {
     _flip = StartRoutine(TurnOver(isFaceUp));
 }
 
-// The sides change while nothing but the edge is seen.
+// It is lifted, gathers speed, and lands with a knock. The sides change while nothing but the edge is seen.
 Routine AdPrizeCardView::TurnOver(bool isFaceUp) {
-    co_await Rotate(0, 90);
-    _cardFace->SetActive(isFaceUp);
-    _cardBack->SetActive(!isFaceUp);
-    co_await Rotate(-90, 0);
-}
-
-Routine AdPrizeCardView::Rotate(float from, float to) {
-    constexpr float duration = 0.14f;
-    for (float time = 0; time < duration;) {
+    constexpr float lift = 0.14f;
+    UIRect& card = _cardContent->Rect();
+    for (float time = 0; time < SecondsToTurn;) {
         co_await Wait::Frame();
         time += Clock::Instance().DeltaTime();
-        _cardContent->Rect().SetLocalRotation({0, Lerp(from, to, Clamp01(time / duration)), 0});
+        const float progress = Clamp01(time / SecondsToTurn);
+        const float turned = progress * progress * (3 - 2 * progress);
+        const bool isOverTheEdge = turned >= 0.5f;
+        _cardFace->SetActive(isFaceUp == isOverTheEdge);
+        _cardBack->SetActive(isFaceUp != isOverTheEdge);
+        card.SetLocalRotation({0, 180 * (isOverTheEdge ? turned - 1 : turned), 0});
+        const float size = 1 + lift * std::sin(progress * std::numbers::pi_v<float>);
+        card.SetLocalScale({size, size, 1});
     }
+    PlayAudio(AudioId::DiceSfx);
 }
 
 void AdPrizeCardView::SetSelected(bool isSelected) {
     constexpr float selectedSize = 1.13f;
-    _highlighting->SetActive(isSelected);
+    for (const auto& part : _highlighting) part->SetActive(isSelected);
     if (isSelected) Object().SetAsLastSibling();
     const Vector3 start = Rect().LocalScale();
     const Vector3 end = isSelected ? Vector3(selectedSize, selectedSize, 1) : Vector3(1, 1, 1);

@@ -9,18 +9,19 @@ namespace Tavrinomek::Common {
 
 class AdPrizeCardView : public AbstractButton {
 public:
+    static constexpr float SecondsToTurn = 0.4f;
+
     void SetPrize(int amount) { _prize->SetText(ToReadableNumber(amount)); }
     void SetFaceUp(bool isFaceUp);  // turns it over, unless it lies so already
     void SetSelected(bool isSelected);
 
 private:
     Routine TurnOver(bool isFaceUp);
-    Routine Rotate(float from, float to);
 
     Handle<SceneObject> _cardContent;
     Handle<SceneObject> _cardFace;
     Handle<SceneObject> _cardBack;
-    Handle<SceneObject> _highlighting;
+    std::vector<Handle<SceneObject>> _highlighting;  // what only the picked one has
     Handle<Label> _prize;
     bool _isFaceUp = false;
     RoutineHandle _flip;

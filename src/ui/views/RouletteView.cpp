@@ -17,6 +17,8 @@ constexpr float FullSpeed = 720;  // in degrees a second
 constexpr float SpeedUpTime = 0.6f;
 constexpr float ResizeTime = 0.64f;
 constexpr int TurnsToStop = 2;  // at least
+constexpr float PinReach =
+    4;  // so many degrees before 12 o'clock a pin meets the pointer, and as many behind it lets go
 
 // From 0 to 360.
 float WithinCircle(float degrees) { return degrees - 360 * std::floor(degrees / 360); }
@@ -27,12 +29,18 @@ void RouletteSectorView::SetMultiplier(float multiplier) { _label->SetText(fmt::
 
 void RouletteSectorView::SetShare(float share) {
     _face->SetFillAmount(share);
-    const Vector3 toItsBeginning(0, 0, share * 180);
-    _face->Rect().SetLocalRotation(toItsBeginning);
-    _edge->Rect().SetLocalRotation(toItsBeginning);
+    const float half = share * 180;
+    _face->Rect().SetLocalRotation({0, 0, half});
+    _edges.front()->Rect().SetLocalRotation({0, 0, half});
+    _edges.back()->Rect().SetLocalRotation({0, 0, -half});
 }
 
-void RouletteSectorView::SetPlace(float degrees, float share) {
+void RouletteSectorView::Appear(float degrees, float share) {
+    Rect().SetLocalRotation({0, 0, degrees});
+    SetShare(share);
+}
+
+void RouletteSectorView::GlideTo(float degrees, float share) {
     StopContinuesAction(_motion);
     const float startAngle = Rect().LocalRotation().Z;
     const float startShare = _face->FillAmount();
@@ -56,8 +64,14 @@ void RouletteSectorView::SetColors(Color sector, Color text) {
 void RouletteSectorView::Leave() {
     _label->Object().SetActive(false);
     Object().SetAsFirstSibling();
-    SetPlace(Rect().LocalRotation().Z, 0);
+    GlideTo(Rect().LocalRotation().Z, 0);
     Object().DestroyAfter(ResizeTime + 0.1f);
+}
+
+// What can be won is ivory and the deep colour in turn; what is won is brass.
+void RouletteView::Invalidate() {
+    _darkSector = GetEnvironmentGradient(EnvironmentPropertyId::PositiveButtonBackgroundGradient).At(0);
+    _lightText = GetEnvironmentColor(EnvironmentPropertyId::PositiveButtonContentColor);
 }
 
 void RouletteView::OnStartView() {
@@ -78,13 +92,18 @@ void RouletteView::SetRoulette(const std::vector<RoulettePrizeViewModel>& prizes
     auto former = std::exchange(_sectorViews, {});
     _prizes = prizes;
     for (size_t i = 0; i < prizes.size(); ++i) {
+        const float angle = -SectorAngle() * float(i);
+        const float share = 1 / float(prizes.size());
         auto& sector = _sectorViews[prizes[i].Id];
-        if (const auto known = former.extract(prizes[i].Id))
+        if (const auto known = former.extract(prizes[i].Id)) {
             sector = known.mapped();
-        else
+            sector->GlideTo(angle, share);
+        } else {
             sector = SceneFile::CreateWidget("RouletteSector", *_sectors).Find<RouletteSectorView>();
+            sector->Appear(angle, share);
+        }
         sector->SetMultiplier(prizes[i].Multiplier);
-        sector->SetPlace(-SectorAngle() * float(i), 1 / float(prizes.size()));
+        sector->Object().SetAsLastSibling();
     }
     for (const auto& [id, sector] : former) sector->Leave();
     PaintSectors(true);
@@ -153,17 +172,17 @@ Routine RouletteView::StopAt(int position, bool isWon, TaskCompletionSource<> st
     stopped.TrySetResult();
 }
 
-// Slows down from full speed, and comes to rest somewhere in the sector.
+// Loses its speed evenly at first, then ever more slowly, and comes to rest somewhere in the sector.
 Routine RouletteView::GlideTo(int position) {
     const float place = SectorAngle() * (float(position) + Random::Instance().Range(-0.35f, 0.35f));
     const float way = 360 * TurnsToStop + WithinCircle(_angle - place);
-    const float duration = 3 * way / FullSpeed;
+    constexpr float slowing = 2.5f;
+    const float duration = slowing * way / FullSpeed;
     float gone = 0;
     for (float time = 0; time < duration;) {
         co_await Wait::Frame();
         time = std::min(time + Clock::Instance().DeltaTime(), duration);
-        const float left = 1 - time / duration;
-        const float now = way * (1 - left * left * left);
+        const float now = way * (1 - std::pow(1 - time / duration, slowing));
         TurnBy(now - std::exchange(gone, now));
     }
 }
@@ -189,20 +208,28 @@ Routine RouletteView::Celebrate(int position) {
 }
 
 void RouletteView::SetAngle(float degrees) {
+    constexpr float untilLightsChange = 90;
+    constexpr float toTheNextLight = 18;
     _angle = degrees;
     _sectors->Rect().SetLocalRotation({0, 0, degrees});
+    _lights->Rect().SetLocalRotation({0, 0, toTheNextLight * std::floor(degrees / untilLightsChange)});
 }
 
+// A pin pushes the pointer aside on its way past, and the pointer snaps back with a click.
 void RouletteView::TurnBy(float degrees) {
-    const auto pinsPassed = [this] { return std::floor(_angle / SectorAngle() + 0.5f); };
-    const float before = pinsPassed();
+    constexpr float greatestPush = 24;
+    constexpr float snapsBackIn = 0.1f;
+    const auto pinsToCome = [this] { return (_angle + PinReach) / SectorAngle() + 0.5f; };
+    const float before = std::floor(pinsToCome());
     SetAngle(_angle - degrees);
-    if (pinsPassed() != before) {
-        if (_pointerPush < 0.5f) PlayAudio(AudioId::JackpotSfx);
+
+    const float untilNextLetsGo = (pinsToCome() - std::floor(pinsToCome())) * SectorAngle();
+    const float pushOfNext = Clamp01(1 - untilNextLetsGo / (2 * PinReach));
+    _pointerPush = std::max(_pointerPush - Clock::Instance().DeltaTime() / snapsBackIn, pushOfNext);
+    if (std::floor(pinsToCome()) != before) {
+        PlayAudio(AudioId::RouletteTick);
         _pointerPush = 1;
     }
-    constexpr float greatestPush = 22;
-    _pointerPush = std::max(_pointerPush - 7 * Clock::Instance().DeltaTime(), 0.0f);
     _pointer->Rect().SetLocalRotation({0, 0, greatestPush * _pointerPush});
 }
 

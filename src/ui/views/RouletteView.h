@@ -19,20 +19,22 @@ namespace Tavrinomek::Common {
 class RouletteSectorView : public View {
 public:
     void SetMultiplier(float multiplier);
-    void SetPlace(float degrees, float share);  // glides there; the share is that of the whole wheel
-    void SetColors(Color sector, Color text);   // fades to them
-    void Leave();                               // gives its place to the others
+    // The share is that of the whole wheel.
+    void Appear(float degrees, float share);
+    void GlideTo(float degrees, float share);
+    void SetColors(Color sector, Color text);  // fades to them
+    void Leave();                              // gives its place to the others
 
 private:
     void SetShare(float share);
 
     Handle<Image> _face;
     Handle<Label> _label;
-    Handle<SceneObject> _edge;
+    std::vector<Handle<SceneObject>> _edges;  // that where it begins, then the other one
     RoutineHandle _motion;
     RoutineHandle _fade;
 
-    BOOST_DESCRIBE_CLASS(RouletteSectorView, (View), (), (), (_face, _label, _edge))
+    BOOST_DESCRIBE_CLASS(RouletteSectorView, (View), (), (), (_face, _label, _edges))
 };
 
 class RouletteView : public View, public DragHandler {
@@ -47,6 +49,7 @@ public:
     Task<> CancelSpin();
 
 private:
+    void Invalidate() override;
     void OnStartView() override;
     void OnDragBegin(Touch& touch) override;
     void OnDrag(const Touch&) override {}
@@ -61,13 +64,15 @@ private:
     Routine GlideTo(int position);
     Routine Celebrate(int position);
     void SetAngle(float degrees);
-    void TurnBy(float degrees);  // clicks on the pins that it passes
+    void TurnBy(float degrees);
 
+    Handle<SceneObject> _lights;
     Handle<SceneObject> _sectors;
     Handle<AbstractButton> _hub;
     Handle<SceneObject> _pointer;
     OptionalHandle<SceneObject> _bigWinVfx;
-    Color _lightSector, _darkSector, _activeSector, _lightText, _darkText;
+    Color _lightSector, _activeSector, _darkText;
+    Color _darkSector, _lightText;  // of the theme
 
     std::vector<RoulettePrizeViewModel> _prizes;
     std::map<int, Handle<RouletteSectorView>> _sectorViews;  // by the prize
@@ -79,8 +84,7 @@ private:
     RoutineHandle _turning;
 
     BOOST_DESCRIBE_CLASS(RouletteView, (View), (), (),
-                         (_sectors, _hub, _pointer, _bigWinVfx, _lightSector, _darkSector, _activeSector, _lightText,
-                          _darkText))
+                         (_lights, _sectors, _hub, _pointer, _bigWinVfx, _lightSector, _activeSector, _darkText))
 };
 
 }  // namespace Tavrinomek::Common
