@@ -168,7 +168,7 @@ TEST_F(StartUp, EndsWhateverFailsOrKeepsSilent) {
         {"the configuration never comes", *Config, Mood::Silent, 10, 4, true},
         {"the configuration fails", *Config, Mood::Failing, 0, 5, true},
         {"neither the question for consent nor the ads ever come", *Ads, Mood::Silent, 6, 5, true},
-        {"the ads fail", *Ads, Mood::Failing, 0, 4, false},
+        {"the ads fail", *Ads, Mood::Failing, 0, 5, true},
         {"the player's data never come", *Players, Mood::Silent, 10, 5, true},
         {"the player's data fail", *Balance, Mood::Failing, 0, 5, true},
         {"the social network fails", *Facebook, Mood::Failing, 0, 5, true},
@@ -187,6 +187,13 @@ TEST_F(StartUp, EndsWhateverFailsOrKeepsSilent) {
         if (mood == Mood::Failing) EXPECT_TRUE(log.Contains("failed")) << name;
         service.Mood = Mood::Fine;
     }
+}
+
+TEST_F(StartUp, TakesTenSecondsWhenNobodyAnswers) {
+    for (FakeService* service : std::initializer_list<FakeService*>{Appsflyer.get(), Config.get(), Ads.get(),
+                                                                    Players.get(), Facebook.get(), Notifications.get()})
+        service->Mood = Mood::Silent;
+    EXPECT_NEAR(Start(), 10, 0.5);
 }
 
 TEST_F(StartUp, TheRealServicesComeUpWithoutACloud) {

@@ -1,5 +1,6 @@
 #include "domain/startup/ApplicationInitializationModel.h"
 
+#include "base/Clock.h"
 #include "base/Guard.h"
 #include "core/Log.h"
 #include "core/async/Async.h"
@@ -21,15 +22,9 @@ namespace {
 constexpr double LongestStart = 30;
 constexpr double ProgressStep = 0.25;
 
-// How long a service may hold up the start: one that brings what the player sees, and one that they never miss.
-constexpr TimeSpan DataLimit = TimeSpan::Of(0, 0, 0, 10);
-constexpr TimeSpan ServiceLimit = TimeSpan::Of(0, 0, 0, 3);
-
-// The step itself goes on, and nothing that it throws holds up the others.
-Task<> Limited(Task<> step, TimeSpan limit, std::source_location where = std::source_location::current()) {
-    step.Forget(where);
-    return Timeout(std::move(step), limit);
-}
+// How long the player waits for a part that they will see, and for one that they never miss.
+constexpr double DataLimit = 10;
+constexpr double ServiceLimit = 3;
 
 }  // namespace
 
@@ -76,7 +71,7 @@ Task<> ApplicationInitializationModel::PerformAppExpectedInitialization() {
 
 Task<> ApplicationInitializationModel::PerformAppRealInitialization() {
     InitializeAppLocalData();
-    co_await Limited(InitializeApplicationAnalyticsFunction::Execute(_services), ServiceLimit);
+    co_await WaitFor(InitializeApplicationAnalyticsFunction::Execute(_services), ServiceLimit);
     CompleteStep(InitializationStep::CoreInitialization);
 
     StartApplicationSessionFunction::Execute(_services);
@@ -86,17 +81,25 @@ Task<> ApplicationInitializationModel::PerformAppRealInitialization() {
     co_await AskForAdsConsent();
     const auto& config = *_services.Config;
     _services.Appsflyer->Initialize(config.GetAppsflyerDevKey(), config.GetAppStoreAppId());
-    co_await Limited(PostAttributionDataHandlerFunction::Execute(_services), ServiceLimit);
-    co_await Limited(InitializeConfig(), DataLimit);
+    co_await WaitFor(PostAttributionDataHandlerFunction::Execute(_services), ServiceLimit);
+    co_await WaitFor(InitializeConfig(), DataLimit);
     PostUserPassportDataFunction::Execute(_services);
     const std::vector<AdType> adTypes = {AdType::Banner, AdType::Mrec, AdType::Interstitial, AdType::Rewarded};
-    co_await Limited(_services.Ads->Initialize(config.GetAppodealAppId(), adTypes), ServiceLimit);
+    co_await WaitFor(_services.Ads->Initialize(config.GetAppodealAppId(), adTypes), ServiceLimit);
 
-    co_await Limited(_services.Notifications->Initialize(), ServiceLimit);
+    co_await WaitFor(_services.Notifications->Initialize(), ServiceLimit);
     co_await userData;
     if (const auto host = config.GetDefaultCloudHost(); !host.empty()) _services.HostSettings->SetDefaultHost(host);
     _services.Notifications->ScheduleLocalNotifications(_services.Ads->IsAdTestModeEnabled());
     HandleDynamicLink();
+}
+
+// The step itself goes on when its time is up, and nothing that it throws holds up the others.
+Task<> ApplicationInitializationModel::WaitFor(Task<> step, double limit, std::source_location where) {
+    step.Forget(where);
+    const double start = Clock::Instance().RealSinceStart();
+    co_await Timeout(std::move(step), TimeSpan::FromSeconds(std::min(limit, _patience)));
+    _patience = std::max(0.0, _patience - (Clock::Instance().RealSinceStart() - start));
 }
 
 // A cache that can't be opened costs nothing but what it would have shown.
@@ -113,15 +116,15 @@ void ApplicationInitializationModel::InitializeAppLocalData() {
 }
 
 Task<> ApplicationInitializationModel::SyncUserData() {
-    co_await Limited(WithoutResult(SyncUserDataFunction::Execute(_services)), DataLimit);
+    co_await Timeout(SyncUserDataFunction::Execute(_services), TimeSpan::FromSeconds(_patience));
     CompleteStep(InitializationStep::UserDataInitialization);
 }
 
 // A player may take their time to answer. When the question itself is slow to come, they are asked at the next start.
 Task<> ApplicationInitializationModel::AskForAdsConsent() {
     const auto isReady = PrepareAdsConsent();
-    co_await Timeout(isReady, ServiceLimit);
-    if (!isReady.IsCompleted() || !isReady.Result()) co_return;
+    co_await WaitFor(WithoutResult(isReady), ServiceLimit);
+    if (!GetResult(isReady, false)) co_return;
     auto& ads = *_services.Ads;
     ads.OnConsentFormOpen().Subscribe(
         Bind(this, [this] { AppodealConsentDialogOpenHandlerFunction(_services.Analytics).Execute(); }));

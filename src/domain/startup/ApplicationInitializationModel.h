@@ -1,5 +1,6 @@
-// Brings the game up when it starts: the data of this device first, then the services around it. After 30 seconds at
-// the latest the player may play; what is still missing by then comes in the background.
+// Brings the game up when it starts: the data of this device first, then the services around it. They hold the player
+// up for ten seconds at most; what is still missing by then comes in the background. Only the question about ads may
+// take the player longer, until the game opens after half a minute all the same.
 #pragma once
 
 #include "base/flow/Property.h"
@@ -47,6 +48,7 @@ private:
     Task<> InitializeConfig();
     void HandleDynamicLink();
 
+    Task<> WaitFor(Task<> step, double limit, std::source_location where = std::source_location::current());
     void CompleteStep(InitializationStep step);
 
     const StartUpServices _services;
@@ -55,6 +57,7 @@ private:
     DataSource<> _onInitializationCompleted;
     BehaviorProperty<std::string> _lobbyInviteRoom{""};
     bool _isDynamicLinkHandled = false;
+    double _patience = 10;  // seconds that the services together may still take
 };
 
 }  // namespace Tavrinomek::Common
