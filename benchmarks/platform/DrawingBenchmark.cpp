@@ -9,6 +9,7 @@
 #include "benchmarks/Limits.h"
 #include "platform/canvas/Canvas.h"
 #include "platform/canvas/Display.h"
+#include "platform/canvas/Drawings.h"
 #include "platform/canvas/Image.h"
 #include "platform/canvas/ParticleBurst.h"
 #include "platform/canvas/Window.h"
@@ -146,18 +147,24 @@ void ThousandAnimations(State& state) {
 }
 BENCHMARK(ThousandAnimations)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 
-// With the whole screen repainted, as soon as the new ground has been drawn beside the game.
+// The whole screen is repainted at once, since both grounds have been drawn before.
 void SwitchTheme(State& state) {
     using namespace Tavrinomek::Core;
     Game game;
     game.OpenFile("<Image size='1080, 1920' theme='BackgroundSprite'>" +
                   Repeated(200, "<Shape theme='PositiveButtonBackgroundGradient'/>") + "</Image>");
-    const auto styles = Style::Ids(StyleGroupId::Application);
-    size_t next = 0;
-    for (auto _ : state) {
-        EnvironmentSystem::Instance().ApplyStyle(StyleGroupId::Application, styles[next++ % styles.size()], true);
+    int switches = 0;
+    const auto switchTheme = [&] {
+        const char* style = ++switches % 2 ? "NightSky" : "DefaultGreen";
+        EnvironmentSystem::Instance().ApplyStyle(StyleGroupId::Application, style, true);
         game.RunFrame();
+    };
+    {
+        const Drawings::AtOnce isDrawnBefore;
+        switchTheme();
+        switchTheme();
     }
+    for (auto _ : state) switchTheme();
 }
 BENCHMARK(SwitchTheme)->Unit(benchmark::kMillisecond);
 
@@ -197,7 +204,7 @@ BENCHMARK(NothingChanges)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond
 const Limits limits{AtMostMilliseconds("ZoomPage", 16),         AtMostMilliseconds("FadePage", 16),
                     AtMostMilliseconds("ScrollHundredRows", 5), AtMostMilliseconds("TwoHundredParticles", 3.4),
                     AtMostMilliseconds("MoveAllTiles", 8),      AtMostMilliseconds("ThousandAnimations", 3.5),
-                    AtMostMilliseconds("SwitchTheme", 6),       AtMostMilliseconds("ShowAllStyles", 8),
+                    AtMostMilliseconds("SwitchTheme", 1.6),     AtMostMilliseconds("ShowAllStyles", 8),
                     AtMostMilliseconds("NothingChanges", 0.12)};
 
 }  // namespace

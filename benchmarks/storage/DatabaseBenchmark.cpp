@@ -48,8 +48,8 @@ void OpenDatabase(benchmark::State& state) {
 }
 BENCHMARK(OpenDatabase)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-const Limits limits{AtMostMilliseconds("SaveLeagueOf100", 5), AtMostMilliseconds("ReadLeagueOf100", 1),
-                    AtMostMilliseconds("OpenDatabase", 20)};
+const Limits limits{AtMostMilliseconds("SaveLeagueOf100", 0.75), AtMostMilliseconds("ReadLeagueOf100", 0.2),
+                    AtMostMilliseconds("OpenDatabase", 1.6)};
 
 }  // namespace
 }  // namespace Tavrinomek::Common

@@ -87,7 +87,7 @@ void DrawRankingAnew(benchmark::State& state) {
 }
 BENCHMARK(DrawRankingAnew)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 
-const Limits limits{AtLeastASecond("ScrollThousandPlayers", 60),
+const Limits limits{AtLeastASecond("ScrollThousandPlayers", 250),
                     AtMostTimes("ScrollThousandPlayers", 0.25, "OpenRanking"),
                     AtMostTimes("ScrollThousandPlayers", 0.8, "DrawRankingAnew")};
 
