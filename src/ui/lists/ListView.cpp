@@ -5,8 +5,11 @@ namespace Tavrinomek::Common {
 ENGINE_COMPONENT(ListView)
 
 void ListView::SmoothScrollTo(int position) {
-    const int items = std::abs(FirstVisibleAdapterItemIndex() - position);
-    SmoothScrollTo(position, std::clamp(float(items) * 0.04f, 0.36f, 4.0f));
+    constexpr int LongestWay = 15;  // nobody wants to wait until a thousand rows have passed
+    const int items = position - FirstVisibleAdapterItemIndex();
+    const int way = std::clamp(items, -LongestWay, LongestWay);
+    if (way != items) ScrollTo(position - way);
+    SmoothScrollTo(position, std::max(float(std::abs(way)) * 0.04f, 0.36f));
 }
 
 // One more than fits, since the first and the last one are seen in part, and one beyond each end.

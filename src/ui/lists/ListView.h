@@ -11,7 +11,7 @@ namespace Tavrinomek::Common {
 class ListView : public ScrollRecyclerView, public LayoutPart {
 public:
     using ScrollRecyclerView::SmoothScrollTo;
-    void SmoothScrollTo(int position);  // a longer way takes longer
+    void SmoothScrollTo(int position);  // a longer way takes longer, but of a very long one only the end is seen
 
     float PreferredSize(Axis axis) const override;
 
