@@ -6,6 +6,7 @@
 
 #include "base/Words.h"
 #include "core/Collections.h"
+#include "storage/mappers/CloudWords.h"
 
 namespace Tavrinomek::Common {
 
@@ -69,6 +70,17 @@ std::string ZoneOf(int32_t position, int32_t league) {
     if (position <= LastToRise && league < HighestLeague) return "up";
     if (position >= FirstToFall && league > 0) return "down";
     return "safe";
+}
+
+// As the players know it: "Gold: Tier 3".
+std::string TitleOf(const CloudCatalog& catalog, int32_t league) {
+    using enum StringId;
+    constexpr StringId divisions[] = {Game_League_DivisionName_Gold, Game_League_DivisionName_Emerald,
+                                      Game_League_DivisionName_Amethyst, Game_League_DivisionName_Ruby,
+                                      Game_League_DivisionName_Sapphire};
+    const StringId division = divisions[int(DivisionOf(league)) - int(DivisionType::Gold)];
+    return fmt::format("{}: {} {}", catalog.Text(division), catalog.Text(App_LeagueCard_Label_Tier),
+                       LeagueTierOf(league));
 }
 
 LeagueDetailsData DescribeLeague(const CloudCatalog& catalog, int32_t league, const Period& season) {
@@ -271,7 +283,8 @@ LeagueResultData Competitions::GetLeagueResult(const Caller& caller, const GetLe
 
 void Competitions::Settle(Caller& caller) {
     const auto ended = SelectJoined<StandingRow>(_database, {&_database.Standings},
-                                                 "FROM STANDINGS WHERE USER_ID = ? AND IS_SETTLED = 0 AND ENDS_AT <= ?",
+                                                 "FROM STANDINGS WHERE USER_ID = ? AND IS_SETTLED = 0 AND ENDS_AT <= ? "
+                                                 "ORDER BY ENDS_AT, COMPETITION",
                                                  {caller.User.UserId, caller.Now});
     for (const auto& standing : ended) Settle(caller, standing);
 }
@@ -324,14 +337,10 @@ void Competitions::SettleLeague(Caller& caller, int32_t position, MessageData& m
     caller.User.League += zone == "up" ? 1 : zone == "down" ? -1 : 0;
     _database.Users.Insert(caller.User);
 
-    const StringId news = zone == "up"     ? StringId::Game_League_ZoneResult_Promotion
-                          : zone == "down" ? StringId::Game_League_ZoneResult_Demotion
-                                           : StringId::Game_League_ZoneResult_Safe;
     message.event = "leagueEnd";
     message.prevLeagueInfo = PreviewLeague(catalog, before);
     message.activeLeagueInfo = PreviewLeague(catalog, caller.User.League);
-    message.payload->title = message.prevLeagueInfo->leagueName;
-    message.payload->message += " " + catalog.Text(news);
+    message.payload->title = TitleOf(catalog, before);
 }
 
 }  // namespace Tavrinomek::Common

@@ -26,4 +26,6 @@ Routine InboxDialogScene::ShowIncomingMessage(InboxMessageViewModel message) {
 
 Routine InboxDialogScene::HideActiveMessage() { co_await _messageExitAnimation->Begin(); }
 
+void InboxDialogScene::GivePrizes() { _messageView->GivePrizes(); }
+
 }  // namespace Tavrinomek::Common

@@ -18,6 +18,7 @@ class InboxDialogScene final : public DominoesScene<InboxDialogPresenter>, publi
 
     Routine ShowIncomingMessage(InboxMessageViewModel message) override;
     Routine HideActiveMessage() override;
+    void GivePrizes() override;
     void Close() override { CloseScene(); }
 
     Handle<AbstractButton> _btnClose;

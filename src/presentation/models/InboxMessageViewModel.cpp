@@ -29,6 +29,7 @@ InboxMessageViewModel InboxMessageViewModelMapper::Map(const InboxMessage& messa
             .Title = message.Title,
             .Message = message.Message,
             .Rewards = ImageViewModelMapper::Map(message),
+            .Currencies = message.Currencies,
             .PrevLeague = MapLeague(message.PrevLeagueInfo),
             .ActiveLeague = MapLeague(message.ActiveLeagueInfo),
             .LeagueResut = LeagueResultMapper::Map(message.PrevLeagueIndex(), message.ActiveLeagueIndex())};

@@ -19,6 +19,7 @@ struct InboxMessageViewModel {
     std::string Title;
     std::string Message;
     std::vector<ImageViewModel> Rewards;
+    std::vector<CurrencyAmount> Currencies;  // the last ones of the rewards
     std::optional<LeagueViewModel> PrevLeague;
     std::optional<LeagueViewModel> ActiveLeague;
     std::string LeagueResut;

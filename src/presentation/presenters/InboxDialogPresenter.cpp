@@ -33,6 +33,7 @@ void InboxDialogPresenter::ShowNextMessage() {
 void InboxDialogPresenter::OnBtnContinueClick() {
     const bool isMoving = !_actionsThread->IsIdle();
     if (isMoving || _inboxMessages.empty()) return Log::Info("actions thread is not empty or no more messages");
+    Tell(&IInboxDialogView::GivePrizes);
     _inboxModel->ReadMessage(_inboxMessages.front().Id).Forget();
     _inboxMessages.pop_front();
     if (const auto& view = AttachedView())
@@ -41,6 +42,7 @@ void InboxDialogPresenter::OnBtnContinueClick() {
 }
 
 void InboxDialogPresenter::OnBtnCloseClick() {
+    Tell(&IInboxDialogView::GivePrizes);
     _inboxModel->ReadAllMessages().Forget();
     Tell(&IInboxDialogView::Close);
 }

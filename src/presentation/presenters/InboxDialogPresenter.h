@@ -18,6 +18,7 @@ class IInboxDialogView : public IView {
 public:
     virtual Routine ShowIncomingMessage(InboxMessageViewModel message) = 0;
     virtual Routine HideActiveMessage() = 0;
+    virtual void GivePrizes() = 0;  // those of the message on the screen
     virtual void Close() = 0;
 };
 

@@ -1,5 +1,7 @@
 #include "ui/views/MessageViews.h"
 
+#include "ui/views/Winnings.h"
+
 namespace Tavrinomek::Common {
 
 ENGINE_COMPONENT(LeagueResultView)
@@ -30,6 +32,13 @@ void InboxMessageView::SetModel(const InboxMessageViewModel& message) {
     _leagueResult->SetModel(message);
     _prizes->SetData(message.Rewards);
     _rewardsContent->SetActive(message.HasRewards());
+    _currencies = message.Currencies;
+}
+
+void InboxMessageView::GivePrizes() {
+    const auto given = std::exchange(_currencies, {});
+    auto tile = _prizesContainer->Object().Children().begin() + _prizes->GetItemsCount() - int(given.size());
+    for (const auto& prize : given) FlyToBalance(prize, (*tile++)->Rect());
 }
 
 }  // namespace Tavrinomek::Common

@@ -28,6 +28,7 @@ public:
     Listener<> OnBtnContinueClickListener;
 
     void SetModel(const InboxMessageViewModel& message);
+    void GivePrizes();  // they fly to the balance, once
 
 private:
     void OnCreateView() override;
@@ -41,6 +42,7 @@ private:
     Handle<LeagueResultView> _leagueResult;
     const std::shared_ptr<ModelAdapter<PrizeView, ImageViewModel>> _prizes =
         std::make_shared<ModelAdapter<PrizeView, ImageViewModel>>();
+    std::vector<CurrencyAmount> _currencies;
 
     BOOST_DESCRIBE_CLASS(InboxMessageView, (View), (), (),
                          (_title, _message, _btnContinue, _headers, _rewardsContent, _prizesContainer, _leagueResult))
