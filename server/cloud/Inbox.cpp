@@ -16,9 +16,9 @@ void Inbox::Add(const Caller& caller, MessageData message) {
 MessagesData Inbox::GetMessages(const Caller& caller, const GetInboxForm& form) const {
     constexpr int MostMessages = 100;
     const int limit = form.limit > 0 ? std::min(form.limit, MostMessages) : MostMessages;
-    const auto rows = SelectJoined<MessageRow>(_database, {&_database.Messages},
-                                               "FROM MESSAGES WHERE USER_ID = ? ORDER BY RECEIVED_AT DESC, ROWID LIMIT ?",
-                                               {caller.User.UserId, limit});
+    const auto rows = SelectJoined<MessageRow>(
+        _database, {&_database.Messages}, "FROM MESSAGES WHERE USER_ID = ? ORDER BY RECEIVED_AT DESC, ROWID LIMIT ?",
+        {caller.User.UserId, limit});
     return {caller.User.UserId, "", MapTo(rows, [](const auto& row) { return FromJson<MessageData>(row.Message); })};
 }
 
