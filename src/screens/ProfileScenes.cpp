@@ -31,7 +31,7 @@ void ShowSections(const std::vector<Handle<GameStatisticsSectionView>>& sections
 void MyProfileFragmentScene::OnCreateScene() {
     DominoesFragmentScene::OnCreateScene();
     Presenter().AttachView(this);
-    Presenter().LoadData().Forget();
+    Presenter().LoadData();
     Presenter().TrackMyProfileFragmentOpen();
 }
 

@@ -1,33 +1,26 @@
 #include "presentation/presenters/ProfilePresenters.h"
 
 #include "domain/analytics/EventFunctions.h"
-#include "domain/profile/LeaguesModel.h"
-#include "presentation/presenters/CachedThenNew.h"
+#include "presentation/presenters/PlayerLeagueCard.h"
 #include "repositories/ApplicationInfoRepository.h"
 
 namespace Tavrinomek::Common {
 
 MyProfileFragmentPresenter::MyProfileFragmentPresenter()
-    : MyProfileFragmentPresenter({std::make_shared<PlayerProfileContent>(), std::make_shared<LeaguesModel>(),
+    : MyProfileFragmentPresenter({std::make_shared<PlayerProfileContent>(), std::make_shared<PlayerLeagueCard>(),
                                   std::make_shared<ApplicationInfoRepository>()}) {}
 
 void MyProfileFragmentPresenter::OnAttachView() {
     Show(_models.Player->Statistics(), &IMyProfileFragmentView::SetGameStatistics);
     Show(_models.Player->Profile(), &IMyProfileFragmentView::SetPlayerProfile);
-    Show(_playerLeague, &IMyProfileFragmentView::SetPlayerLeague);
+    Show(_models.League->League(), &IMyProfileFragmentView::SetPlayerLeague);
 }
 
 void MyProfileFragmentPresenter::TrackMyProfileFragmentOpen() { MyProfileFragmentOpenHandlerFunction().Execute(); }
 
-Task<> MyProfileFragmentPresenter::LoadData() {
+void MyProfileFragmentPresenter::LoadData() {
     _models.Player->Load("").Forget();
-    co_await CachedThenNew([this](LoadingMode mode) { return LoadLeague(mode); });
-    const bool isUnknown = !_playerLeague.Get();
-    if (isUnknown) _playerLeague.Set(PlayerLeagueViewModel());
-}
-
-Task<> MyProfileFragmentPresenter::LoadLeague(LoadingMode loadingMode) {
-    _playerLeague.Set(PlayerLeagueViewModelMapper::Map(co_await _models.Leagues->GetPlayerLeagueInfo(loadingMode)));
+    _models.League->Load().Forget();
 }
 
 void MyProfileFragmentPresenter::OnBtnInfoClick() {

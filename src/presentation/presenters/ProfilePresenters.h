@@ -9,7 +9,7 @@
 namespace Tavrinomek::Common {
 
 class IApplicationInfoRepository;
-class LeaguesModel;
+class PlayerLeagueCard;
 
 class IMyProfileFragmentView : public IPlayerProfileView {
 public:
@@ -24,14 +24,14 @@ class MyProfileFragmentPresenter final : public Presenter<IMyProfileFragmentView
 public:
     struct Models {
         std::shared_ptr<PlayerProfileContent> Player;
-        std::shared_ptr<LeaguesModel> Leagues;
+        std::shared_ptr<PlayerLeagueCard> League;
         std::shared_ptr<IApplicationInfoRepository> ApplicationInfo;
     };
     MyProfileFragmentPresenter();
     explicit MyProfileFragmentPresenter(Models models) : _models(std::move(models)) {}
 
     void TrackMyProfileFragmentOpen();
-    Task<> LoadData();
+    void LoadData();
 
     void OnBtnBackClick() { Tell(&IMyProfileFragmentView::GoBack); }
     void OnBtnInfoClick();
@@ -40,10 +40,8 @@ public:
 
 private:
     void OnAttachView() override;
-    Task<> LoadLeague(LoadingMode loadingMode);
 
     const Models _models;
-    BehaviorProperty<std::optional<PlayerLeagueViewModel>> _playerLeague{std::nullopt};
 };
 
 class IProfileDialogView : public IPlayerProfileView {

@@ -8,7 +8,7 @@ void ListView::SmoothScrollTo(int position) {
     constexpr int LongestWay = 15;  // nobody wants to wait until a thousand rows have passed
     const int items = position - FirstVisibleAdapterItemIndex();
     const int way = std::clamp(items, -LongestWay, LongestWay);
-    if (way != items) ScrollTo(position - way);
+    if (way != items) ScrollTo(std::min(position - way, std::max(ItemsCount() - 1, 0)));
     SmoothScrollTo(position, std::max(float(std::abs(way)) * 0.04f, 0.36f));
 }
 
@@ -29,6 +29,14 @@ float ListView::GetPositionForItem(int at) const { return StartPadding() + float
 float ListView::ContentLength() const {
     const float items = float(ItemsCount()) * Step() - (ItemsCount() > 0 ? _spacing : 0);
     return Along(_padding.Size()) + items;
+}
+
+// The item comes to the middle of the window, unless the list ends before.
+float ListView::ScrolledShareFor(int position) const {
+    const float window = Along(WindowSize());
+    const float hidden = ContentLength() - window;
+    const float middleOfItem = GetPositionForItem(position) + Along(ItemSize()) / 2;
+    return hidden > 0 ? Clamp01((middleOfItem - window / 2) / hidden) : 0;
 }
 
 float ListView::PreferredSize(Axis axis) const {

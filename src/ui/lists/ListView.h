@@ -21,6 +21,7 @@ private:
     Vector2 ItemSize() const override;
     float GetPositionForItem(int at) const override;
     float ContentLength() const override;
+    float ScrolledShareFor(int position) const override;
 
     float Step() const { return Along(ItemSize()) + _spacing; }  // from one item to the next
     float StartPadding() const { return IsHorizontal() ? _padding.Left : _padding.Top; }

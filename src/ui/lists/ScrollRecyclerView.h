@@ -34,6 +34,9 @@ protected:
     virtual float ContentLength() const = 0;             // along the list
     virtual void Invalidate(bool forceUpdate);           // after every change; forced, when the items are others
 
+    // Where the list has to be to show the item: from 0 at its beginning to 1 at its end.
+    virtual float ScrolledShareFor(int position) const;
+
     void OnStart() override;
     void OnSizeChanged() override;
 
@@ -51,7 +54,6 @@ private:
     void ShowItem(ViewHolder& holder, int position);
     void HideItem(ViewHolder& holder);
     bool CanScrollTo(int position) const;
-    float ScrolledShareFor(int position) const;  // from 0 at the beginning of the list to 1 at its end
     float ScrolledShare() const;
     void SetScrolledShare(float share);
     Routine Glide(float target, float duration);

@@ -1,0 +1,156 @@
+#include <gmock/gmock.h>
+#include <unistd.h>
+
+#include "base/Clock.h"
+#include "base/Singletons.h"
+#include "cloud/DominoesCloudServices.h"
+#include "core/text/Localization.h"
+#include "core/time/Dates.h"
+#include "platform/canvas/Label.h"
+#include "platform/device/DataFolder.h"
+#include "platform/rooms/RoomClient.h"
+#include "repositories/GameStatisticsRepository.h"
+#include "repositories/UsersRepository.h"
+#include "server/Server.h"
+#include "server/cloud/CloudFunctions.h"
+#include "tests/screens/ScreenPlayer.h"
+#include "ui/lists/ListView.h"
+#include "ui/views/StatisticsViews.h"
+
+namespace Tavrinomek::Common {
+namespace {
+
+// Two players on one server, each with a device of their own. The clock of all three is turned by hand.
+struct TwoPlayers : testing::Test {
+    TwoPlayers() {
+        ServerSettings settings{.Address = {.Port = 0}};
+        AddCloudFunctions(settings.Functions, {.Folder = Folder / "server", .Now = [this] { return Now.load(); }});
+        Service = Server::Start(std::move(settings));
+    }
+    ~TwoPlayers() override {
+        Singletons::Clear();
+        std::filesystem::remove_all(Folder);
+    }
+
+    // The game starts on the device of that player, with its menu or with a message.
+    void Enter(const std::string& name) {
+        Singletons::Clear();
+        DataFolder::Use(Folder / name);
+        Clock::Instance().SetUtcNow(ToDateTime(Now));
+        RoomClient::Instance().SetServer(Service->Address());
+        Player = ScreenPlayer();
+        Scenes::Instance().Load("Launcher");
+        ASSERT_TRUE(Player.WaitForServerUntil([&] { return Player.Sees("Home") || Player.Sees("Continue"); }));
+    }
+    void EnterForTheFirstTime(const std::string& name) {
+        Enter(name);
+        Complete(std::make_shared<UsersRepository>()->UpdateUser(name, "Fox", "SE")).Result();
+    }
+
+    static void Win(int score) {
+        Await(std::make_shared<GameStatisticsRepository>()->PostGameResult({.PlayedGame = GameId::Draw,
+                                                                            .GameMode = GameMode::Online,
+                                                                            .IsWin = true,
+                                                                            .FinalGameScore = score,
+                                                                            .TotalRouns = 3,
+                                                                            .RoundsWon = 2}));
+    }
+
+    void OpenProfile() { Player.Tap(Vector2{-460, 860}); }
+    void OpenLeaderboard() { Player.Tap(Vector2{320, 836}); }
+
+    // What can be read of Ann and Bob in the ranking on the screen.
+    std::vector<std::string> RowsOfBoth() {
+        std::vector<std::string> rows;
+        Player.WaitForServerUntil([&] {
+            rows = {RowOf("Ann"), RowOf("Bob")};
+            return !rows[0].empty() && !rows[1].empty();
+        });
+        return rows;
+    }
+    std::string RowOf(const std::string& name) const {
+        const auto* list = Player.Find<ListView>([](auto&) { return true; });
+        if (!list) return "";
+        for (const auto& row : list->Content()->Children())
+            if (const auto texts = TextsIn(*row); std::ranges::count(texts, name)) return Join(texts);
+        return "";
+    }
+    // All games of the player whose profile is open.
+    std::string Statistics() {
+        const GameStatisticsSectionView* section = nullptr;
+        Player.WaitForServerUntil(
+            [&] { return section = Player.Find<GameStatisticsSectionView>([](auto&) { return true; }); });
+        return section ? Join(TextsIn(section->Object())) : "";
+    }
+    static std::vector<std::string> TextsIn(const SceneObject& object) {
+        std::vector<std::string> texts;
+        for (const auto* label : object.FindAllInChildren<Label>())
+            if (label->Object().IsActiveInHierarchy()) texts.push_back(label->Text());
+        return texts;
+    }
+    static std::string Join(const std::vector<std::string>& texts) {
+        return fmt::format("{}", fmt::join(texts, ", "));
+    }
+
+    static std::string Chips() {
+        const auto wallet = Await(DominoesCloudServices::Instance().Wallets->Get()).result->wallet;
+        return ToReadableNumber(std::ranges::find(*wallet, "chips", &MoneyData::currencyId)->amount);
+    }
+
+    const std::filesystem::path Folder = std::filesystem::path(testing::TempDir()) / fmt::format("two-{}", getpid());
+    std::atomic<int64_t> Now = 1'798'200'000;  // noon on the first of the season's two days
+    std::unique_ptr<Server> Service;
+    ScreenPlayer Player;
+};
+
+TEST_F(TwoPlayers, SeeTheSameOfEachOtherOverADayAndASeason) {
+    using testing::ElementsAre;
+    EnterForTheFirstTime("Ann");
+    Win(60'000);
+    EnterForTheFirstTime("Bob");
+    Win(40'000);
+    Win(10'000);
+    for (const std::string name : {"Bob", "Ann"}) {
+        SCOPED_TRACE(name);
+        Enter(name);
+        OpenLeaderboard();
+        EXPECT_THAT(RowsOfBoth(), ElementsAre("1, Ann, 1, 1,000, 60,000", "2, Bob, 500, 50,000"));
+        Player.Tap("Month");
+        EXPECT_THAT(RowsOfBoth(), ElementsAre("1, Ann, 5, 10,000, 60,000", "2, Bob, 3, 5,000, 50,000"));
+        Player.Tap("All time");
+        EXPECT_THAT(RowsOfBoth(), ElementsAre("1, Ann, 60,000", "2, Bob, 50,000"));
+        Player.Tap("Tourneys");
+        Player.Tap("Draw");
+        EXPECT_THAT(RowsOfBoth(), ElementsAre("1, Ann, 1,000, 60,000", "2, Bob, 300, 50,000"));
+        Player.Tap("On the way up");
+        ASSERT_TRUE(Player.SeesSoon("Gold: Tier 3"));
+        EXPECT_THAT(RowsOfBoth(), ElementsAre("1, Ann, 2,000, 60,000", "2, Bob, 1,000, 50,000"));
+    }
+
+    constexpr int untilTheSeasonEnds = 36 * 3600;
+    Now += untilTheSeasonEnds;
+    Enter("Ann");
+    for (const char* ended : {"Daily tournament", "League tournament", "Draw", "You’ve moved up a league!"}) {
+        ASSERT_TRUE(Player.SeesSoon(ended));
+        Player.Wait(1);
+        Player.Tap("Continue");
+    }
+    EXPECT_EQ(Chips(), "6,500");
+    EXPECT_TRUE(Player.SeesSoon("6,500"));
+    OpenProfile();
+    const std::string statistics = Statistics();
+    EXPECT_THAT(statistics, testing::HasSubstr("60,000"));
+    EXPECT_TRUE(Player.SeesSoon("Play online to join this season."));
+
+    Enter("Bob");
+    Player.PressEscape();
+    EXPECT_TRUE(Player.SeesSoon(Chips()));
+    OpenLeaderboard();
+    Player.Tap("All time");
+    Player.Tap("Ann");
+    EXPECT_EQ(Statistics(), statistics);
+    EXPECT_TRUE(Player.SeesSoon("2")) << "Ann's league";
+}
+
+}  // namespace
+}  // namespace Tavrinomek::Common
