@@ -88,9 +88,7 @@ struct TwoPlayers : testing::Test {
             if (label->Object().IsActiveInHierarchy()) texts.push_back(label->Text());
         return texts;
     }
-    static std::string Join(const std::vector<std::string>& texts) {
-        return fmt::format("{}", fmt::join(texts, ", "));
-    }
+    static std::string Join(const std::vector<std::string>& texts) { return fmt::format("{}", fmt::join(texts, ", ")); }
 
     static std::string Chips() {
         const auto wallet = Await(DominoesCloudServices::Instance().Wallets->Get()).result->wallet;
