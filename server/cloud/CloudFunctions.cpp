@@ -263,6 +263,7 @@ void CloudFunctions::AddFunctionsOfContests(HttpRouter& router) {
     using Form = FirebaseRequestForm;
     AddPlain<SendGameResultForm>(
         router, CloudPaths::SendGameResult, [](Cloud& cloud, const Caller& caller, const auto& form) {
+            if (caller.IsRepeated) return;
             cloud.Played.Add(caller, form);
             cloud.Contests.AddScore(caller, form.tournamentsClassParticipation, form.gameScore);
         });

@@ -61,7 +61,8 @@ public:
 class IGameResultsApi {
 public:
     virtual ~IGameResultsApi() = default;
-    virtual Task<FirebaseResponse> SendGameResult(SendGameResultForm form) = 0;
+    // However often a result is sent, it counts once for each id.
+    virtual Task<FirebaseResponse> SendGameResult(SendGameResultForm form, std::string id) = 0;
 };
 
 class ILeaderboardApi {

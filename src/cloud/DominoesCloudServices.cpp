@@ -130,13 +130,13 @@ public:
 class GameResultsApi final : public Api, public IGameResultsApi {
 public:
     using Api::Api;
-    Task<FirebaseResponse> SendGameResult(SendGameResultForm form) override {
+    Task<FirebaseResponse> SendGameResult(SendGameResultForm form, std::string id) override {
         const auto write = [form = std::move(form)](const FirebaseClientCredentials& credentials, const auto&) {
             SendGameResultForm filledIn = form;
             FillIn(filledIn, credentials, AsUser);
             return ToJson(filledIn);
         };
-        return Ask<FirebaseResponse>({.Endpoint = CloudPaths::SendGameResult, .Body = write});
+        return Ask<FirebaseResponse>({.Endpoint = CloudPaths::SendGameResult, .Body = write, .Id = std::move(id)});
     }
 };
 

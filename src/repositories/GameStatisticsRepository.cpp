@@ -2,7 +2,6 @@
 
 #include "cloud/DominoesCloudServices.h"
 #include "core/Collections.h"
-#include "core/Log.h"
 #include "storage/database/CommonDatabase.h"
 #include "storage/mappers/CloudWords.h"
 #include "storage/mappers/EntityMappers.h"
@@ -12,6 +11,8 @@ namespace Tavrinomek::Common {
 
 Task<std::vector<GameStatistics>> GameStatisticsRepository::GetGameStatistics(LoadingMode loadingMode,
                                                                               std::string playerId) {
+    const bool isOwn = PlayerOrOwnId(playerId) == PlayerOrOwnId("");
+    if (loadingMode == LoadingMode::Remote && isOwn) co_await _outbox->SendKept();
     const auto save = [&](const UserStatsData& data) {
         for (const auto& statistics : *data.stats)
             _cache.Statistics.Insert(StatisticsEntryMapper::Map(statistics, PlayerOrOwnId(playerId)));
@@ -22,22 +23,16 @@ Task<std::vector<GameStatistics>> GameStatisticsRepository::GetGameStatistics(Lo
 }
 
 Task<bool> GameStatisticsRepository::PostGameResult(GameResult gameResult) {
-    try {
-        SendGameResultForm form;
-        form.gameType = ToCloudWord(gameResult.PlayedGame).value_or("");
-        form.rounds = gameResult.TotalRouns;
-        form.roundsWins = gameResult.RoundsWon;
-        form.gameDuration = int32_t(gameResult.GameDuration.TotalSeconds());
-        form.isWin = gameResult.IsWin;
-        form.gameScore = gameResult.FinalGameScore;
-        form.opponentId = gameResult.OpponentFirebasePlayerId;
-        form.tournamentsClassParticipation = TournamentsOf(gameResult.PlayedGame, gameResult.GameMode);
-        const auto response = co_await _cloud.GameResults->SendGameResult(std::move(form));
-        co_return response.IsSuccess();
-    } catch (const std::exception& failure) {
-        Log::Warning(failure);
-        co_return false;
-    }
+    SendGameResultForm form;
+    form.gameType = ToCloudWord(gameResult.PlayedGame).value_or("");
+    form.rounds = gameResult.TotalRouns;
+    form.roundsWins = gameResult.RoundsWon;
+    form.gameDuration = int32_t(gameResult.GameDuration.TotalSeconds());
+    form.isWin = gameResult.IsWin;
+    form.gameScore = gameResult.FinalGameScore;
+    form.opponentId = gameResult.OpponentFirebasePlayerId;
+    form.tournamentsClassParticipation = TournamentsOf(gameResult.PlayedGame, gameResult.GameMode);
+    return _outbox->Send(std::move(form));
 }
 
 }  // namespace Tavrinomek::Common

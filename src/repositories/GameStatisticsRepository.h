@@ -6,6 +6,7 @@
 #include "game/records/Options.h"
 #include "game/rules/GameResult.h"
 #include "repositories/CachedRepository.h"
+#include "repositories/GameResultsOutbox.h"
 
 namespace Tavrinomek::Common {
 
@@ -16,7 +17,7 @@ public:
     // Without an id: of this player.
     virtual Task<std::vector<GameStatistics>> GetGameStatistics(LoadingMode loadingMode, std::string playerId) = 0;
 
-    // Whether the server has taken the result. Never fails.
+    // Whether the server has taken the result; where it can't be reached, it gets the result later. Never fails.
     virtual Task<bool> PostGameResult(GameResult gameResult) = 0;
 };
 
@@ -28,6 +29,9 @@ public:
 
     Task<std::vector<GameStatistics>> GetGameStatistics(LoadingMode loadingMode, std::string playerId) override;
     Task<bool> PostGameResult(GameResult gameResult) override;
+
+private:
+    const std::shared_ptr<GameResultsOutbox> _outbox = GameResultsOutbox::Instance().shared_from_this();
 };
 
 }  // namespace Tavrinomek::Common

@@ -136,7 +136,7 @@ TEST_F(FirebaseClientTest, SaysWhoAsksAndAboutWhom) {
     EXPECT_EQ(items.Target, "/shop-getItems?playerId=p-1");
     EXPECT_THAT(items.Body, AllOf(HasSubstr(R"("playerId":null)"), HasSubstr(R"("group":null)")));
 
-    Complete(services.GameResults->SendGameResult({.gameType = "draw"}));
+    Complete(services.GameResults->SendGameResult({.gameType = "draw"}, ""));
     EXPECT_THAT(
         cloud.Asked(CloudPaths::SendGameResult).at(0).Body,
         testing::StartsWith(R"({"playerId":null,"userId":"u-1","gametoken":"token 1","lang":null,"gameType":"draw")"));

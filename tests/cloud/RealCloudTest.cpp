@@ -114,8 +114,9 @@ TEST_F(RealCloudTest, StylesAreBoughtAndMiniGamesPlayed) {
 TEST_F(RealCloudTest, ResultsCountInEveryRankingAndAwardsComeIntoTheInbox) {
     const std::vector<std::string> classes = {"daily", "league_draw"};
     EXPECT_TRUE(Await(cloud.GroupedLeaderboards->RegisterUser({{}, classes})).IsSuccess());
-    EXPECT_TRUE(
-        Await(cloud.GameResults->SendGameResult({{}, "draw", 3, 2, 120, true, 90'000, "", classes})).IsSuccess());
+    const SendGameResultForm game{{}, "draw", 3, 2, 120, true, 90'000, "", classes};
+    for (int times = 0; times < 2; ++times)  // as when the first answer gets lost
+        EXPECT_TRUE(Await(cloud.GameResults->SendGameResult(game, "the same game")).IsSuccess());
 
     const auto stats = *Await(cloud.Users->GetStats({})).result->stats;
     EXPECT_THAT(stats, Contains(Field(&GameStatisticsData::totalScore, 90'000)).Times(2));

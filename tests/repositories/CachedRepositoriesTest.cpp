@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "base/FrameLoop.h"
 #include "base/Log.h"
+#include "base/Singletons.h"
 #include "cloud/ClientData.h"
 #include "core/Collections.h"
 #include "repositories/BalanceRepository.h"
@@ -245,6 +247,30 @@ TEST_F(CachedRepositoriesTest, AGameCountsForTheTournamentsOfItsKind) {
     EXPECT_NE(Cloud->Asked.back().find(R"("gameType":"all_fives","rounds":0,"roundsWins":0,"gameDuration":90)"),
               std::string::npos);
     EXPECT_NE(Cloud->Asked.back().find("league_all_fives"), std::string::npos);
+}
+
+TEST_F(CachedRepositoriesTest, AResultArrivesWhenTheCloudIsBack) {
+    const auto post = [](GameId game) {
+        return std::make_shared<GameStatisticsRepository>()->PostGameResult({.PlayedGame = game}).Result();
+    };
+    const auto countSent = [&](const std::string& game) {
+        return std::ranges::count_if(Cloud->Asked,
+                                     [&](auto& asked) { return asked.find("\"" + game + "\"") != std::string::npos; });
+    };
+    EXPECT_FALSE(post(GameId::Draw));
+    EXPECT_FALSE(post(GameId::Block));
+    Cloud->Asked.clear();
+    Singletons::Set<GameResultsOutbox>(std::make_shared<GameResultsOutbox>());  // as if the game had been closed
+    Cloud->Answers["SendGameResult"] = R"({"response": "ok"})";
+    std::make_shared<GameStatisticsRepository>()->GetGameStatistics(LoadingMode::Remote, "").Forget();
+    EXPECT_EQ(countSent("draw"), 1);
+    EXPECT_EQ(countSent("block"), 1);
+
+    Cloud->Answers.erase("SendGameResult");
+    EXPECT_FALSE(post(GameId::AllFives));
+    Cloud->Answers["SendGameResult"] = R"({"response": "ok"})";
+    FrameLoop::Instance().RunFor(90);
+    EXPECT_EQ(countSent("all_fives"), 2) << "the attempt and the one that arrived";
 }
 
 TEST_F(CachedRepositoriesTest, TheInboxIsAskedForOnlyWhenItIsEmpty) {

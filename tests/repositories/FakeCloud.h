@@ -59,7 +59,9 @@ public:
     Task<EmptyFunctionResult> BuyItem(BuyShopItemForm form) override { return Answer("BuyItem", form); }
     Task<GetMiniGamesInfoResponse> GetInfo(GetMiniGamesForm form) override { return Answer("GetInfo", form); }
     Task<PlayMiniGameResponse> Play(PlayMiniGameForm form) override { return Answer("Play", form); }
-    Task<FirebaseResponse> SendGameResult(SendGameResultForm form) override { return Answer("SendGameResult", form); }
+    Task<FirebaseResponse> SendGameResult(SendGameResultForm form, std::string) override {
+        return Answer("SendGameResult", form);
+    }
     Task<GetLeaderboardResponse> GetLeaderboard() override { return Answer("GetLeaderboard"); }
     Task<GetLeagueScoreResponse> GetScore() override { return Answer("GetScore"); }
     Task<GetLeagueResultResponse> GetResult(GetLeagueResultForm form) override { return Answer("GetLeague", form); }

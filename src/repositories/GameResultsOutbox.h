@@ -1,0 +1,35 @@
+// Game results on their way to the cloud. Where it can't be reached they are kept, also when the game is closed
+// meanwhile, and sent again until they have arrived. Each has an id by which the cloud counts it only once.
+#pragma once
+
+#include <vector>
+
+#include "base/Task.h"
+#include "cloud/CloudForms.h"
+
+namespace Tavrinomek::Common {
+
+struct DominoesCloudServices;
+
+class GameResultsOutbox final : public std::enable_shared_from_this<GameResultsOutbox> {
+public:
+    static GameResultsOutbox& Instance();
+
+    GameResultsOutbox();
+    explicit GameResultsOutbox(DominoesCloudServices& cloud) : _cloud(cloud) {}
+
+    // Whether the cloud has taken it at once. These two never fail.
+    Task<bool> Send(SendGameResultForm result);
+    Task<> SendKept();  // what is left of earlier games
+
+private:
+    enum class Answer { Taken, Refused, None };
+
+    Task<Answer> Deliver(std::string id, SendGameResultForm result);
+    Task<> KeepTrying();
+
+    DominoesCloudServices& _cloud;
+    bool _isTrying = false;
+};
+
+}  // namespace Tavrinomek::Common
