@@ -38,6 +38,22 @@ protected:
         IDominoesNavigator::Instance().OpenMatchmaking(game);
     }
 
+    // Both look for an opponent, find each other and sit down.
+    void AnnMeetsBob() {
+        AnnSearches();
+        ASSERT_TRUE(_ann.SeesSoon("Looking for an opponent…"));
+        const auto search = _bob.MakeMatchmaking();
+        search->SetGameMode(GameMode::Online);
+        search->Connect();
+        search->Login();
+        search->FindGame(GameId::Draw);
+        ASSERT_TRUE(RunUntil([&] { return search->GameCreationTask().IsCompleted(); }));
+        search->Dispose();
+        ASSERT_TRUE(_ann.SeesSoon("Good luck!"));
+        EXPECT_TRUE(_ann.Sees("Bob"));
+        _bob.SitDown(GameId::Draw, GameMode::Online);
+    }
+
     void BobSays(const std::string& text) {
         ChatRepository(_bob.Server->GetService<ChatService>()).SendMessage(ChatMessageType::Custom, text);
     }
@@ -60,14 +76,20 @@ protected:
 
     // Both play as soon as they can, until Ann sees the text.
     bool PlayUntilAnnSees(const std::string& text) {
-        for (int step = 0; step < 20'000 && !_ann.Sees(text); ++step) {
-            _bob.View->Frame(*_bob.Presenter);
-            if (_bob.IsAtTable() && _bob.View->IsReadyToMove()) _bob.View->Move(*_bob.Presenter);
-            if (_ann.CanMove()) _ann.MakeMove();
-            if (!RunUntil([&] { return KnowTheSame(); })) return false;
-            _ann.Wait(0.1);
-        }
+        for (int step = 0; step < 20'000 && !_ann.Sees(text); ++step)
+            if (!PlayOn()) return false;
         return _ann.Sees(text);
+    }
+    bool PlayOn() {
+        if (_ann.CanMove()) _ann.MakeMove();
+        return LetBobPlay();
+    }
+    bool LetBobPlay() {
+        _bob.View->Frame(*_bob.Presenter);
+        if (_bob.IsAtTable() && _bob.View->IsReadyToMove()) _bob.View->Move(*_bob.Presenter);
+        if (!RunUntil([&] { return KnowTheSame(); })) return false;
+        _ann.Wait(0.1);
+        return true;
     }
 
     LogCapture _log;
@@ -88,18 +110,26 @@ TEST_F(FriendsTest, WhoeverStaysAlonePlaysAgainstABot) {
 }
 
 TEST_F(FriendsTest, TwoStrangersMeetAndPlay) {
-    AnnSearches();
-    ASSERT_TRUE(_ann.SeesSoon("Looking for an opponent…"));
-    const auto search = _bob.MakeMatchmaking();
-    search->SetGameMode(GameMode::Online);
-    search->Connect();
-    search->Login();
-    search->FindGame(GameId::Draw);
-    ASSERT_TRUE(RunUntil([&] { return search->GameCreationTask().IsCompleted(); }));
-    search->Dispose();
-    ASSERT_TRUE(_ann.SeesSoon("Good luck!"));
-    EXPECT_TRUE(_ann.Sees("Bob"));
-    _bob.SitDown(GameId::Draw, GameMode::Online);
+    AnnMeetsBob();
+    EXPECT_TRUE(PlayUntilAnnSees("Final score"));
+}
+
+TEST_F(FriendsTest, AHiddenWindowAndALostServerEndNoGame) {
+    AnnMeetsBob();
+    const auto playUntil = [&](int moves) {
+        for (int step = 0; step < 5000 && _ann.Moves() < moves; ++step)
+            if (!PlayOn()) return false;
+        return _ann.Moves() >= moves;
+    };
+    ASSERT_TRUE(playUntil(2));
+    Scenes::Instance().NotifyFocus(false);
+    for (int step = 0; step < 200; ++step) ASSERT_TRUE(LetBobPlay());
+    Scenes::Instance().NotifyFocus(true);
+    ASSERT_TRUE(playUntil(4));
+    EXPECT_TRUE(GameRepository().IsRoomOnline()) << "nobody was given up";
+
+    _service.reset();
+    EXPECT_TRUE(PlayUntilAnnSees("You’re offline. The computer plays on."));
     EXPECT_TRUE(PlayUntilAnnSees("Final score"));
 }
 
