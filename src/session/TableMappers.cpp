@@ -25,6 +25,7 @@ BoardDiceSelectionState GetBoardSelectionState(const LocalGameModel& table, cons
 std::vector<BoardDiceViewModel> BoardDiceViewModelMapper::Map(const LocalGameModel& table) {
     const bool hasPins = table.IsShowing(SettingsOption::ShowPins) || table.IsShowing(SettingsOption::ShowScoringHints);
     const auto& places = table.PlayerActiveDiceConnections();
+    const Dice& picked = table.PlayerActiveHandDice();
     return MapTo(table.BoardDices(), [&](const BoardDice& dice) {
         const auto place = places.find(dice);
         const bool isPlace = place != places.end();
@@ -36,6 +37,7 @@ std::vector<BoardDiceViewModel> BoardDiceViewModelMapper::Map(const LocalGameMod
             .HasEmptySlot = dice.HasEmptySlot(),
             .Score = isPlace ? place->second : 0,
             .IsConnectable = isPlace,
+            .PickedDice = isPlace ? picked : Dice::None(),
             .PlayerHasConfirmedDice = table.IsPlayerActiveDiceConfirmed(),
             .SelectionState = isPlace ? GetBoardSelectionState(table, dice) : BoardDiceSelectionState::None};
     });

@@ -8,7 +8,8 @@ namespace {
 
 auto Look(const BoardDiceViewModel& dice) {
     return std::tuple(dice.IsScoringHintVisible, dice.PlayerHasConfirmedDice, dice.Score, dice.SelectionState,
-                      dice.IsConnectable, dice.HasEmptySlot, dice.IsSpinnerVisible, dice.IsPinVisible);
+                      dice.IsConnectable, dice.PickedDice.SideA, dice.PickedDice.SideB, dice.HasEmptySlot,
+                      dice.IsSpinnerVisible, dice.IsPinVisible);
 }
 
 auto Look(const PlayerDiceViewModel& dice) {

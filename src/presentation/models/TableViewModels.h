@@ -30,6 +30,7 @@ struct BoardDiceViewModel {
     bool HasEmptySlot = false;
     int Score = 0;               // that the picked tile would make here
     bool IsConnectable = false;  // the picked tile fits here
+    Common::Dice PickedDice;
     bool PlayerHasConfirmedDice = false;
     BoardDiceSelectionState SelectionState = BoardDiceSelectionState::None;
 

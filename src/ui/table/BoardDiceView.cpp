@@ -18,6 +18,7 @@ constexpr float LandingHeight = 40;
 void BoardDiceView::OnStartView() {
     ContentHolderView::OnStartView();
     Subscriptions().Add(_selfButton->OnClick.Subscribe(Bind(this, &BoardDiceView::OnSelfClick)),
+                        _nextPlaceButton->OnClick.Subscribe(Bind(this, &BoardDiceView::OnSelfClick)),
                         _pin->OnClick().Subscribe(Bind(this, &BoardDiceView::OnSelfClick)));
 }
 
@@ -64,7 +65,27 @@ void BoardDiceView::SetOrientation(DiceOrientation orientation) {
     _turn = StartContinuesAction(DiceView::TurnDuration, 0, [&frames, start, end](float progress) {
         frames.SetLocalRotation(LerpAngles(start, end, progress));
     });
-    _pin->Rect().SetAnchoredPosition(IsLying(orientation) ? PinAtLying : PinAtStanding);
+    _orientation = orientation;
+    PlacePin();
+}
+
+void BoardDiceView::ShowNextPlace(Vector2 distance, DiceOrientation orientation) {
+    _nextPlace->SetActive(true);
+    _nextPlace->Rect().SetAnchoredPosition(distance);
+    _nextPlace->Rect().SetLocalRotation({0, 0, DegreesOf(orientation)});
+    _nextPlaceChosen->SetActive(_boardDice.SelectionState == BoardDiceSelectionState::Selected);
+    PlacePin();
+}
+
+void BoardDiceView::HideNextPlace() {
+    _nextPlace->SetActive(false);
+    PlacePin();
+}
+
+// What a move would score stands where the tile would lie.
+void BoardDiceView::PlacePin() {
+    const Vector2 atTile = IsLying(_orientation) ? PinAtLying : PinAtStanding;
+    _pin->Rect().SetAnchoredPosition(_nextPlace->IsActive() ? _nextPlace->Rect().AnchoredPosition() : atTile);
 }
 
 // Its shadow falls on the other tiles until it lies among them.

@@ -22,6 +22,10 @@ public:
     void SetIsLatest(bool isLatest) { _latestContent->SetActive(isLatest); }  // the last one that was laid
     void PlayOnScoreAnimation() { _onScoreAnimation->Restart(); }
 
+    // Marks where the picked tile would lie, so far from this one.
+    void ShowNextPlace(Vector2 distance, DiceOrientation orientation);
+    void HideNextPlace();
+
     // The board is shown in this size; the pin keeps its own.
     void OnInvalidateScale(float scale);
 
@@ -30,6 +34,7 @@ private:
     void OnSelfClick() { OnClickListener(_boardDice); }
     void SetSelectionState(BoardDiceSelectionState selectionState);
     DicePinView::PinState GetPinState() const;
+    void PlacePin();
 
     Handle<Graphic> _outlineRejected;
     Handle<Graphic> _outlineSelected;
@@ -39,15 +44,20 @@ private:
     Handle<SceneObject> _spinnerContent;
     Handle<SceneObject> _latestContent;
     Handle<SceneObject> _rotatableContent;  // lies as the tile does
+    Handle<SceneObject> _nextPlace;
+    Handle<SceneObject> _nextPlaceChosen;
+    Handle<Button> _nextPlaceButton;
     Handle<AbstractAnimation> _onScoreAnimation;
 
     BoardDiceViewModel _boardDice;
+    DiceOrientation _orientation = DiceOrientation::Vertical;
     RoutineHandle _turn;
     RoutineHandle _landing;
 
     BOOST_DESCRIBE_CLASS(BoardDiceView, (ContentHolderView), (), (),
                          (_outlineRejected, _outlineSelected, _outlineQuestion, _pin, _selfButton, _spinnerContent,
-                          _latestContent, _rotatableContent, _onScoreAnimation))
+                          _latestContent, _rotatableContent, _nextPlace, _nextPlaceChosen, _nextPlaceButton,
+                          _onScoreAnimation))
 };
 
 }  // namespace Tavrinomek::Common

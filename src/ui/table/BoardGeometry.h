@@ -12,6 +12,7 @@ struct BoardCell {
     int Y = 0;
 
     constexpr BoardCell operator+(BoardCell other) const { return {X + other.X, Y + other.Y}; }
+    constexpr BoardCell operator-(BoardCell other) const { return {X - other.X, Y - other.Y}; }
     constexpr bool operator==(const BoardCell&) const = default;
 };
 

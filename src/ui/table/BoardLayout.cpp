@@ -225,6 +225,18 @@ std::vector<BoardDicePlacement> LayOutBoard(const std::vector<BoardDice>& dices)
     }
 }
 
+std::optional<BoardDicePlacement> FindNextPlacement(const std::vector<BoardDice>& dices, const Dice& next,
+                                                    const Dice& neighbour) {
+    auto dicesThen = dices;
+    dicesThen.push_back({next});
+    dicesThen.back().ConnectedDices.push_back(neighbour);
+    auto placements = LayOutBoard(dicesThen);
+    const BoardDicePlacement placement = placements.back();
+    placements.pop_back();
+    if (placements != LayOutBoard(dices)) return std::nullopt;
+    return placement;
+}
+
 bool IsBoardHasDicesOverlaps(const std::vector<BoardDicePlacement>& placements) {
     for (size_t i = 0; i < placements.size(); ++i)
         for (size_t j = 0; j < i; ++j)

@@ -12,6 +12,12 @@ namespace {
 constexpr float ResizeDuration = 0.33f;
 constexpr float PointingDistance = 5;  // in units of the world
 
+bool IsWithin(const Engine::Rect& inner, const Engine::Rect& outer) {
+    constexpr float pixel = 1;
+    return inner.X > outer.X - pixel && inner.Y > outer.Y - pixel && inner.Right() < outer.Right() + pixel &&
+           inner.Top() < outer.Top() + pixel;
+}
+
 }  // namespace
 
 void BoardView::OnCreateView() {
@@ -23,6 +29,7 @@ void BoardView::OnCreateView() {
 void BoardView::SetBoardDices(const std::vector<BoardDiceViewModel>& dices) {
     const bool isChanged = _boardDices.Invalidate(dices);
     if (isChanged) InvalidateDicesPlacements();
+    MarkNextPlaces();
 
     const auto isStillPointedAt = [&](const auto& dice) { return dice.IsConnectable && dice == _connectionDice; };
     if (std::ranges::none_of(dices, isStillPointedAt)) _connectionDice.reset();
@@ -45,21 +52,45 @@ void BoardView::OnRemoveBoardDice(BoardDiceView& view) {
     view.Object().Destroy();
 }
 
-void BoardView::InvalidateDicesPlacements() {
+std::vector<BoardDice> BoardView::Dices() const {
     std::vector<BoardDice> dices;
     for (const auto& entry : _boardDices.Entries()) dices.push_back(entry.Shown.Dice);
-    const auto placements = LayOutBoard(dices);
-    if (_firstPlace) _firstPlace->SetActive(dices.empty());
+    return dices;
+}
 
-    for (size_t i = 0; i < placements.size(); ++i) {
+void BoardView::InvalidateDicesPlacements() {
+    _placements = LayOutBoard(Dices());
+    if (_firstPlace) _firstPlace->SetActive(_placements.empty());
+
+    for (size_t i = 0; i < _placements.size(); ++i) {
         BoardDiceView& view = *_boardDices.Entries()[i].View;
-        const BoardCell cell = placements[i].CellPosition;
+        const BoardCell cell = _placements[i].CellPosition;
         view.SetAnchoredPosition(Vector2(float(cell.X), float(cell.Y)) * float(_cellSize), true);
-        view.SetOrientation(placements[i].Orientation);
-        view.SetIsLatest(i + 1 == placements.size());
+        view.SetOrientation(_placements[i].Orientation);
+        view.SetIsLatest(i + 1 == _placements.size());
         view.ResetContent();
     }
-    FitBoardToViewport(MeasureBoard(placements, _cellSize));
+    FitBoardToViewport(MeasureBoard(_placements, _cellSize));
+}
+
+// Where the picked tile may go. The board makes room for these places, too.
+void BoardView::MarkNextPlaces() {
+    const auto dices = Dices();
+    auto all = _placements;
+    for (size_t i = 0; i < dices.size(); ++i) {
+        const auto& [created, dice, view] = _boardDices.Entries()[i];
+        const bool isOpen = dice.SelectionState != BoardDiceSelectionState::None;
+        const auto place = isOpen ? FindNextPlacement(dices, dice.PickedDice, dice.Dice) : std::nullopt;
+        if (!place) {
+            view->HideNextPlace();
+            continue;
+        }
+        const BoardCell way = place->CellPosition - _placements[i].CellPosition;
+        view->ShowNextPlace(Vector2(float(way.X), float(way.Y)) * float(_cellSize), place->Orientation);
+        all.push_back(*place);
+    }
+    const BoardRect wanted = MeasureBoard(all, _cellSize);
+    if (!IsWithin(wanted, _inView)) FitBoardToViewport(wanted);
 }
 
 void BoardView::FitBoardToViewport(const BoardRect& boardRect) {
@@ -73,6 +104,9 @@ void BoardView::FitBoardToViewport(const BoardRect& boardRect) {
         scale = std::min({_maxScale, room.X / boardRect.Width, room.Y / boardRect.Height});
         Resize(scale, -boardRect.Center() * scale);
     }
+    const Vector2 size = _viewport->Rect().Size() / scale;
+    const Vector2 corner = boardRect.Center() - size / 2;
+    _inView = {corner.X, corner.Y, size.X, size.Y};
     for (const auto& entry : _boardDices.Entries()) entry.View->OnInvalidateScale(scale);
 }
 

@@ -33,7 +33,9 @@ private:
     Handle<BoardDiceView> CreateBoardDiceView(const BoardDiceViewModel& boardDice);
     void OnRemoveBoardDice(BoardDiceView& view);
 
+    std::vector<BoardDice> Dices() const;
     void InvalidateDicesPlacements();
+    void MarkNextPlaces();
     void FitBoardToViewport(const BoardRect& boardRect);
     void Resize(float scale, Vector2 position);
     std::optional<BoardDiceViewModel> FindConnectionDice(Vector3 dragPosition) const;
@@ -47,6 +49,8 @@ private:
     OptionalHandle<SceneObject> _firstPlace;  // marks where the first tile goes
 
     BoardDices _boardDices;
+    std::vector<BoardDicePlacement> _placements;        // of the tiles
+    Engine::Rect _inView;                               // what the viewport shows, in pixels of the content
     std::optional<BoardDiceViewModel> _connectionDice;  // at which the drag points
     RoutineHandle _resizeTask;
 

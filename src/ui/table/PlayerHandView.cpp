@@ -9,6 +9,7 @@ ENGINE_COMPONENT(PlayerHandView)
 namespace {
 
 constexpr float AnimationDuration = 0.33f;
+constexpr float WorthASecondRow = 1.15f;  // so much larger the tiles are then
 
 }  // namespace
 
@@ -39,22 +40,41 @@ Handle<PlayerDiceView> PlayerHandView::CreatePlayerDiceView(const PlayerDiceView
     return view;
 }
 
+float PlayerHandView::RowWidth(int count) const {
+    return 2 * _spacing + _diceSize.X * float(count) + _spacing * float(std::max(count - 1, 0));
+}
+
+float PlayerHandView::ScaleFor(int count, int rows) const {
+    const float width = RowWidth((count + rows - 1) / rows);
+    const float scale = std::clamp(float(_sizeBoundaries) / std::max(width, 1.0f), 0.0f, _maxScale);
+    return rows == 1 ? scale : std::min(scale, _roomForTwoRows / (2 * _diceSize.Y + _spacing));
+}
+
 void PlayerHandView::InvalidateLayout() {
     const auto& dices = _playerDices.Entries();
-    const auto count = float(dices.size());
-    const float width = 2 * _spacing + _diceSize.X * count + _spacing * std::max(count - 1, 0.0f);
-    const float y = _aligment == DicesAligment::Bottom ? -_diceSize.Y / 2 : _diceSize.Y / 2;
+    const int count = int(dices.size());
+    const bool isMuchLargerInTwo = ScaleFor(count, 2) > ScaleFor(count, 1) * WorthASecondRow;
+    const int rows = isMuchLargerInTwo ? 2 : 1;
+    const int rowLength = std::max((count + rows - 1) / rows, 1);
+    const float scale = ScaleFor(count, rows);
+    const Vector2 step = _diceSize + Vector2(_spacing, _spacing);
+    // Two rows stand around the middle of what is a single row's place.
+    const float firstRow = rows == 1 ? _diceSize.Y / 2 : (_diceSize.Y * _maxScale / scale - step.Y) / 2;
 
-    for (int i = 0; i < int(dices.size()); ++i) {
+    for (int i = 0; i < count; ++i) {
         PlayerDiceView& view = *dices[i].View;
-        view.SetAnchoredPosition({_diceSize.X / 2 + _spacing - width / 2 + (_spacing + _diceSize.X) * float(i), y},
-                                 true);
+        const int row = i / rowLength;
+        const int length = std::min(rowLength, count - row * rowLength);
+        const float middle = _isFlushRight ? -_diceSize.X / 2 - step.X * float(length - 1) / 2 : 0;
+        const float x = middle + step.X * (float(i % rowLength) - float(length - 1) / 2);
+        const float y = firstRow + step.Y * float(row);
+        view.SetAnchoredPosition({x, _aligment == DicesAligment::Bottom ? -y : y}, true);
         view.SetSiblingIndex(i, true);
         // The tiles settle one after another; who plays only one doesn't wait for it.
-        const float share = Clamp01(float(i + 1) / count);
+        const float share = Clamp01(float(i + 1) / float(count));
         view.ResetContent(AnimationDuration * (share + (1 - 2 * share) * share));
     }
-    Resize(std::clamp(float(_sizeBoundaries) / std::max(width, 1.0f), 0.0f, _maxScale));
+    Resize(scale);
 }
 
 void PlayerHandView::Resize(float scale) {

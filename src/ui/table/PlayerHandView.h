@@ -1,4 +1,5 @@
-// A player's hand: one row of tiles, made smaller until it fits. The player plays from it by taps and drags.
+// A player's hand: a row of tiles, made smaller until it fits, or two of them. The player plays from it by taps and
+// drags.
 #pragma once
 
 #include "ui/ViewModelViewDictionary.h"
@@ -23,6 +24,8 @@ private:
     void OnCreateView() override;
     Handle<PlayerDiceView> CreatePlayerDiceView(const PlayerDiceViewModel& dice);
     void InvalidateLayout();
+    float RowWidth(int count) const;
+    float ScaleFor(int count, int rows) const;
     void Resize(float scale);
 
     Handle<DiceViewPoolManager> _diceViewPoolManager;
@@ -30,7 +33,9 @@ private:
     Handle<SceneObject> _content;
     Handle<SceneObject> _spawnPoint;  // where tiles come from that weren't on the table before
     Handle<PlayerDiceView> _playerDiceViewRef;
-    int _sizeBoundaries = 0;  // the width that the row may take
+    int _sizeBoundaries = 0;     // the width that the row may take
+    float _roomForTwoRows = 0;   // their height; without it there is only one
+    bool _isFlushRight = false;  // the last tile stands at the middle, not the row's middle
     float _spacing = 0;
     float _maxScale = 1;
     Vector2 _diceSize{196, 392};
@@ -40,7 +45,7 @@ private:
 
     BOOST_DESCRIBE_CLASS(PlayerHandView, (View), (), (),
                          (_diceViewPoolManager, _aligment, _content, _spawnPoint, _playerDiceViewRef, _sizeBoundaries,
-                          _spacing, _maxScale, _diceSize))
+                          _roomForTwoRows, _isFlushRight, _spacing, _maxScale, _diceSize))
 };
 
 }  // namespace Tavrinomek::Common
