@@ -66,7 +66,6 @@ void BoardDiceView::SetOrientation(DiceOrientation orientation) {
         frames.SetLocalRotation(LerpAngles(start, end, progress));
     });
     _orientation = orientation;
-    PlacePin();
 }
 
 void BoardDiceView::ShowNextPlace(Vector2 distance, DiceOrientation orientation) {
@@ -74,18 +73,20 @@ void BoardDiceView::ShowNextPlace(Vector2 distance, DiceOrientation orientation)
     _nextPlace->Rect().SetAnchoredPosition(distance);
     _nextPlace->Rect().SetLocalRotation({0, 0, DegreesOf(orientation)});
     _nextPlaceChosen->SetActive(_boardDice.SelectionState == BoardDiceSelectionState::Selected);
-    PlacePin();
+    _pin->Rect().SetAnchoredPosition(distance);  // what the move would score
 }
 
+// A pin that is leaving stays where it was.
 void BoardDiceView::HideNextPlace() {
     _nextPlace->SetActive(false);
-    PlacePin();
+    const bool hasPin = _boardDice.SelectionState != BoardDiceSelectionState::None;
+    if (hasPin) _pin->Rect().SetAnchoredPosition(IsLying(_orientation) ? PinAtLying : PinAtStanding);
 }
 
-// What a move would score stands where the tile would lie.
-void BoardDiceView::PlacePin() {
-    const Vector2 atTile = IsLying(_orientation) ? PinAtLying : PinAtStanding;
-    _pin->Rect().SetAnchoredPosition(_nextPlace->IsActive() ? _nextPlace->Rect().AnchoredPosition() : atTile);
+float BoardDiceView::DistanceTo(Vector3 position) const {
+    const auto distanceFrom = [&](const UIRect& rect) { return (rect.WorldPosition() - position).Flat().Length(); };
+    const float fromTile = distanceFrom(Rect());
+    return _nextPlace->IsActive() ? std::min(fromTile, distanceFrom(_nextPlace->Rect())) : fromTile;
 }
 
 // Its shadow falls on the other tiles until it lies among them.

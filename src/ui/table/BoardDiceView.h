@@ -26,6 +26,9 @@ public:
     void ShowNextPlace(Vector2 distance, DiceOrientation orientation);
     void HideNextPlace();
 
+    // From the tile or from the place that is marked for the next one, whichever is nearer.
+    float DistanceTo(Vector3 position) const;
+
     // The board is shown in this size; the pin keeps its own.
     void OnInvalidateScale(float scale);
 
@@ -34,7 +37,6 @@ private:
     void OnSelfClick() { OnClickListener(_boardDice); }
     void SetSelectionState(BoardDiceSelectionState selectionState);
     DicePinView::PinState GetPinState() const;
-    void PlacePin();
 
     Handle<Graphic> _outlineRejected;
     Handle<Graphic> _outlineSelected;

@@ -137,7 +137,7 @@ std::optional<BoardDiceViewModel> BoardView::FindConnectionDice(Vector3 dragPosi
         if (!dice.IsConnectable) continue;
         ++connectable;
         last = dice;
-        const float distance = (view->Rect().WorldPosition() - dragPosition).Flat().Length();
+        const float distance = view->DistanceTo(dragPosition);
         if (distance >= shortest) continue;
         shortest = distance;
         nearest = dice;

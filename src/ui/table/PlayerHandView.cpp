@@ -23,7 +23,9 @@ void PlayerHandView::OnCreateView() {
 }
 
 void PlayerHandView::SetPlayerHand(const PlayerHandViewModel& playerHand) {
-    if (_playerDices.Invalidate(playerHand.PlayerDices)) InvalidateLayout();
+    const bool isDealt = _playerDices.Entries().empty();
+    if (isDealt) SetScale(ScaleFor(int(playerHand.PlayerDices.size())));
+    if (_playerDices.Invalidate(playerHand.PlayerDices)) InvalidateLayout(isDealt);
 }
 
 Handle<PlayerDiceView> PlayerHandView::CreatePlayerDiceView(const PlayerDiceViewModel& dice) {
@@ -44,19 +46,25 @@ float PlayerHandView::RowWidth(int count) const {
     return 2 * _spacing + _diceSize.X * float(count) + _spacing * float(std::max(count - 1, 0));
 }
 
+float PlayerHandView::ScaleFor(int count) const { return ScaleFor(count, RowsFor(count)); }
+
 float PlayerHandView::ScaleFor(int count, int rows) const {
     const float width = RowWidth((count + rows - 1) / rows);
     const float scale = std::clamp(float(_sizeBoundaries) / std::max(width, 1.0f), 0.0f, _maxScale);
     return rows == 1 ? scale : std::min(scale, _roomForTwoRows / (2 * _diceSize.Y + _spacing));
 }
 
-void PlayerHandView::InvalidateLayout() {
+int PlayerHandView::RowsFor(int count) const {
+    const bool isMuchLargerInTwo = ScaleFor(count, 2) > ScaleFor(count, 1) * WorthASecondRow;
+    return isMuchLargerInTwo ? 2 : 1;
+}
+
+void PlayerHandView::InvalidateLayout(bool isDealt) {
     const auto& dices = _playerDices.Entries();
     const int count = int(dices.size());
-    const bool isMuchLargerInTwo = ScaleFor(count, 2) > ScaleFor(count, 1) * WorthASecondRow;
-    const int rows = isMuchLargerInTwo ? 2 : 1;
+    const int rows = RowsFor(count);
     const int rowLength = std::max((count + rows - 1) / rows, 1);
-    const float scale = ScaleFor(count, rows);
+    const float scale = ScaleFor(count);
     const Vector2 step = _diceSize + Vector2(_spacing, _spacing);
     // Two rows stand around the middle of what is a single row's place.
     const float firstRow = rows == 1 ? _diceSize.Y / 2 : (_diceSize.Y * _maxScale / scale - step.Y) / 2;
@@ -70,11 +78,16 @@ void PlayerHandView::InvalidateLayout() {
         const float y = firstRow + step.Y * float(row);
         view.SetAnchoredPosition({x, _aligment == DicesAligment::Bottom ? -y : y}, true);
         view.SetSiblingIndex(i, true);
-        // The tiles settle one after another; who plays only one doesn't wait for it.
+        // Tiles that are dealt settle one after another.
         const float share = Clamp01(float(i + 1) / float(count));
-        view.ResetContent(AnimationDuration * (share + (1 - 2 * share) * share));
+        view.ResetContent(isDealt ? AnimationDuration * (share + (1 - 2 * share) * share) : 0);
     }
-    Resize(scale);
+    if (!isDealt) Resize(scale);
+}
+
+void PlayerHandView::SetScale(float scale) {
+    _resizeCoroutine.Stop();
+    _content->Rect().SetLocalScale({scale, scale, 1});
 }
 
 void PlayerHandView::Resize(float scale) {

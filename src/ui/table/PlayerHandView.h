@@ -23,9 +23,12 @@ public:
 private:
     void OnCreateView() override;
     Handle<PlayerDiceView> CreatePlayerDiceView(const PlayerDiceViewModel& dice);
-    void InvalidateLayout();
+    void InvalidateLayout(bool isDealt);
     float RowWidth(int count) const;
+    int RowsFor(int count) const;
+    float ScaleFor(int count) const;
     float ScaleFor(int count, int rows) const;
+    void SetScale(float scale);
     void Resize(float scale);
 
     Handle<DiceViewPoolManager> _diceViewPoolManager;
