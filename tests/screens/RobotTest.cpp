@@ -1,9 +1,14 @@
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "base/Random.h"
+#include "cloud/ClientData.h"
 #include "platform/canvas/Display.h"
 #include "platform/canvas/Graphic.h"
 #include "platform/input/Button.h"
+#include "presentation/IDominoesNavigator.h"
+#include "repositories/BalanceRepository.h"
+#include "server/cloud/CloudDatabase.h"
+#include "storage/stores/PlayerPrefsRepository.h"
 #include "tests/game/rooms/Table.h"
 #include "tests/screens/ScreenPlayer.h"
 
@@ -23,6 +28,16 @@ public:
             _player.Tap(ScreenPlayer::PlaceOf(*button));
         }
     }
+    // On whatever the page offers, with two fingers at the same time, and once more at once.
+    void TapEverythingTwice() {
+        const auto leadsElsewhere = [](const Button& button) {
+            return button.Object().Name() == "NavItem" || ScreenPlayer::PlaceOf(button).Y > 740;
+        };
+        if (const auto* button = AnyButton(leadsElsewhere)) {
+            const Vector2 place = ScreenPlayer::PlaceOf(*button);
+            for (int time = 0; time < 2; ++time) _player.TapWithTwoFingers(place);
+        }
+    }
     const std::string& Tapped() const { return _tapped; }  // at last
     void Wait() { _player.Wait(Random::Instance().Range(0, 10) / 10.0); }
 
@@ -31,12 +46,13 @@ private:
         return {float(Random::Instance().Range(-540, 540)), float(Random::Instance().Range(-960, 960))};
     }
 
-    static Button* AnyButton() {
+    static Button* AnyButton(const std::function<bool(const Button&)>& isLeftOut = [](auto&) { return false; }) {
         std::vector<Button*> buttons;
         for (auto* root : Scenes::Instance().Roots())
             for (auto* button : root->FindAllInChildren<Button>()) {
                 const auto* touched = Display::Instance().Touched(ScreenPlayer::PlaceOf(*button));
-                if (touched && touched->Object().FindInParents<Button>() == button) buttons.push_back(button);
+                const bool canBeTapped = touched && touched->Object().FindInParents<Button>() == button;
+                if (canBeTapped && !isLeftOut(*button)) buttons.push_back(button);
             }
         return buttons.empty() ? nullptr : buttons[Random::Instance().Range(0, int(buttons.size()))];
     }
@@ -59,6 +75,96 @@ TEST(Screens, WithstandTenMinutesOfRandomTaps) {
         if (std::exchange(errors, log.Count(LogLevel::Error)) != errors)
             ADD_FAILURE() << "after a tap on " << robot.Tapped() << ": " << log.Lines().back().Text;
     }
+}
+
+struct QuickFingers : testing::Test {
+    QuickFingers() {
+        Random::Instance().Seed(GTEST_FLAG_GET(random_seed));
+        RoomClient::Instance().SetServer(server->Address());
+        PlayerPrefsRepository().GamesStarted.Set(100);  // the wheel is offered
+        Scenes::Instance().Load("Launcher");
+        EXPECT_TRUE(player.SeesSoon("1,000"));
+        cloud.Execute("PRAGMA busy_timeout = 20000");  // the server writes, too
+        cloud.InTransaction([&] { MakeRich(); });
+    }
+    void MakeRich() {
+        const std::string userId = ClientData::UserId();
+        for (const auto& [currency, amount] : {std::pair("chips", 20'000), std::pair("tickets", 50)}) {
+            cloud.Bookings.Insert({userId, currency, amount, "gift", 0});
+            cloud.Execute("UPDATE BALANCES SET AMOUNT = AMOUNT + ? WHERE CURRENCY_ID = ?", {amount, currency});
+        }
+        for (const char* id : {"one", "two", "three"})
+            cloud.Messages.Insert({userId, id, 1, ToJson(MessageData{.id = id, .event = "leagueEnd"})});
+    }
+
+    void GoTo(MainMenuPage page) {
+        IDominoesNavigator::Instance().OpenMainMenu(page, false);
+        player.Wait(1);
+        for (int dialogs = 0; dialogs < 5 && !player.Sees("Shop"); ++dialogs) {
+            player.PressEscape();
+            const Vector2 closeButton(-450, 850);
+            player.Tap(closeButton);
+            player.Wait(1);
+        }
+    }
+
+    int64_t Ask(const std::string& question) {
+        int64_t answer = 0;
+        cloud.Select("SELECT " + question, {}, [&](const SqlRow& row) { answer = row.GetInteger(0); });
+        return answer;
+    }
+    int64_t Booked(const std::string& reason) {
+        return Ask("COUNT(*) FROM BOOKINGS WHERE REASON LIKE '" + reason + "'");
+    }
+    int64_t Reported(const std::string& event) const {
+        return std::ranges::count_if(log.Lines(),
+                                     [&](const auto& line) { return line.Text.ends_with("event " + event); });
+    }
+
+    const LogCapture log;
+    const std::unique_ptr<Server> server = StartTestServer();
+    CloudDatabase cloud{DataFolder::Path() / "server", 0};
+    ScreenPlayer player;
+};
+
+TEST_F(QuickFingers, PayOnceAndGetEverythingOnce) {
+    struct Place {
+        MainMenuPage Page;
+        const char* Button = "";
+        double Seconds = 1;  // until what it opens is there
+    };
+    constexpr Place places[] = {{MainMenuPage::Shop},
+                                {MainMenuPage::Shop, "Play"},
+                                {MainMenuPage::Shop, "Watch and win", 7},
+                                {MainMenuPage::Inventory, "Tiles"},
+                                {MainMenuPage::Inventory, "Theme"},
+                                {MainMenuPage::Tourney, "Start game"},
+                                {MainMenuPage::Profile}};
+    Robot robot;
+    while (Clock::Instance().RealSinceStart() < 300)
+        for (const auto& place : places) {
+            GoTo(place.Page);
+            if (player.Sees(place.Button)) player.Tap(place.Button);
+            player.Wait(place.Seconds);
+            for (int i = 0; i < 6; ++i) {
+                robot.TapEverythingTwice();
+                player.Wait(Random::Instance().Range(0, 4));
+            }
+        }
+
+    EXPECT_EQ(Ask("MAX(TIMES) FROM (SELECT COUNT(*) AS TIMES FROM BOOKINGS WHERE REASON LIKE 'shop-%' OR "
+                  "REASON = 'free-100' GROUP BY REASON)"),
+              1);
+    EXPECT_EQ(Booked("jackpot"), Booked("jp-%"));
+    EXPECT_LE(Booked("jackpot"), Reported("jackpot_play"));
+    EXPECT_LE(Booked("ad-%"), Reported("ad_mini_game_watched_ad"));
+    EXPECT_LE(Booked("spent in the game"), Reported("game_score_multiplier_roulette_spin"));
+    EXPECT_TRUE(player.WaitForServerUntil([&] {
+        const auto seen = std::make_shared<BalanceRepository>()->GetPlayerBalance();
+        return seen.GetCurrencyAmount(CurrencyId::Chips) == Ask("AMOUNT FROM BALANCES WHERE CURRENCY_ID = 'chips'") &&
+               seen.GetCurrencyAmount(CurrencyId::Tickets) == Ask("AMOUNT FROM BALANCES WHERE CURRENCY_ID = 'tickets'");
+    }));
+    EXPECT_EQ(log.Count(LogLevel::Error), 0);
 }
 
 }  // namespace

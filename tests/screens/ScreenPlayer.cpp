@@ -49,6 +49,14 @@ void ScreenPlayer::Tap(Vector2 place) {
     Touch(PointerEvent::Action::Up, place);
 }
 
+void ScreenPlayer::TapWithTwoFingers(Vector2 place) {
+    for (const auto what : {PointerEvent::Action::Down, PointerEvent::Action::Up}) {
+        for (const int finger : {0, 1})
+            InputEvents::Instance().Send(PointerEvent{.What = what, .Finger = finger, .Position = place});
+        Frame();
+    }
+}
+
 void ScreenPlayer::Drag(Vector2 from, Vector2 to) {
     Touch(PointerEvent::Action::Down, from);
     for (int step = 1; step <= 8; ++step) Touch(PointerEvent::Action::Move, Lerp(from, to, float(step) / 8));

@@ -53,6 +53,7 @@ public:
     }
     void Tap(const char* text);  // once it can be tapped
     void Tap(Vector2 place);
+    void TapWithTwoFingers(Vector2 place);
     void Drag(Vector2 from, Vector2 to);
     void PressEscape();
 
