@@ -7,6 +7,7 @@
 #include "presentation/presenters/MiniGamesPresenters.h"
 #include "ui/scenes/DominoesScene.h"
 #include "ui/views/GameCards.h"
+#include "ui/views/Winnings.h"
 
 namespace Tavrinomek::Common {
 
@@ -35,6 +36,7 @@ protected:
     }
     void SetAdGameState(const std::optional<MiniGameViewModel>& adGame) override { _adGameCard->SetModel(adGame); }
     void SetFetchingFreeChips(bool fetching) override { _freeChipsCard->SetPlaying(fetching); }
+    void ShowFreeChips(const CurrencyAmount& chips) override { FlyToBalance(chips, _freeChipsCard->PlaceOfPrize()); }
     void SetContentState(ContentState contentState) override {
         _loader->SetActive(contentState == ContentState::Loading);
         _content->SetActive(contentState == ContentState::Available);

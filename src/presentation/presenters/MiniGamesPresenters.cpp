@@ -54,7 +54,9 @@ Task<> MiniGamesDialogPresenter::OnFreeChipsCardClick() {
     _fetchingFreeChips.Set(true);
     const auto result = co_await _miniGames->Play(MiniGameId::FreeChips, CurrencyId::None, "");
     _fetchingFreeChips.Set(false);
-    if (!result.IsSuccess() && result.Result == OperationResult::ServerError)
+    if (result.IsSuccess())
+        Tell(&IMiniGamesView::ShowFreeChips, CurrencyAmount{result.AddedCurrency, result.Amount});
+    else if (result.Result == OperationResult::ServerError)
         Tell(&IMiniGamesView::ShowGetFreeChipsError,
              MessageBoxDialogViewModel::CreateNegative(ToText(StringId::MiniGames_Error_GetFreeChips_Title),
                                                        ToText(StringId::MiniGames_Error_GetFreeChips_Message),

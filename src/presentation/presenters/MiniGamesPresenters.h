@@ -6,6 +6,7 @@
 
 #include "base/Task.h"
 #include "game/records/Options.h"
+#include "game/records/PlayerBalance.h"
 #include "presentation/models/ContentState.h"
 #include "presentation/models/DialogViewModels.h"
 #include "presentation/models/MiniGameViewModel.h"
@@ -24,6 +25,7 @@ public:
     virtual void SetAdGameState(const std::optional<MiniGameViewModel>& adGame) = 0;
 
     virtual void SetFetchingFreeChips(bool fetching) = 0;
+    virtual void ShowFreeChips(const CurrencyAmount& chips) = 0;  // they are the player's now
     virtual void SetContentState(ContentState contentState) = 0;
     virtual void ShowGetFreeChipsError(const MessageBoxDialogViewModel& messageBox) = 0;
     virtual void OpenJackpotGame() = 0;

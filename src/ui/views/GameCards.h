@@ -42,6 +42,7 @@ public:
     void SetModel(const std::optional<MiniGameViewModel>& miniGame);  // hides itself without one
     void SetAction(const std::string& action) { _callToAction->SetText(action); }
     void SetPlaying(bool isPlaying);
+    const UIRect& PlaceOfPrize() const { return _prizeIcon->Rect(); }
 
 private:
     void SetAvailable(bool isAvailable);
