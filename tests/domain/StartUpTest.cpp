@@ -261,10 +261,11 @@ TEST_F(StartUp, RemembersWhenTheGameWasFirstOpened) {
     const auto firstOpen = ToUnixTimestamp({2030, 5, 1, 12});
     EXPECT_EQ(PlayerPrefsRepository().AppFirstOpenTime.Get(), firstOpen);
 
-    Singletons::Clear();
-    PlayerPrefsRepository().AppFirstOpenTime.Set(firstOpen);
-    Preferences::Instance().SetInt("ocg-ogs-session-id", 1);
-    StartApplicationSessionFunction::Execute(Services);
+    Journal::Take();
+    Clock::Instance().SetUtcNow({2030, 5, 2, 12});
+    SessionDataRepository nextSession;
+    StartApplicationSessionFunction::Execute(
+        {.Analytics = Services.Analytics, .Firebase = Firebase, .Session = nextSession});
     EXPECT_EQ(PlayerPrefsRepository().AppFirstOpenTime.Get(), firstOpen);
     EXPECT_EQ(Journal::Count("first_open once"), 0);
 }
