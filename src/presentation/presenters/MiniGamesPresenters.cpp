@@ -50,7 +50,7 @@ Task<> MiniGamesDialogPresenter::Load(LoadingMode loadingMode) {
 }
 
 Task<> MiniGamesDialogPresenter::OnFreeChipsCardClick() {
-    if (_fetchingFreeChips.Get()) co_return;
+    if (_fetchingFreeChips.Get()) co_return Log::Info("Already fetching free chips");
     _fetchingFreeChips.Set(true);
     const auto result = co_await _miniGames->Play(MiniGameId::FreeChips, CurrencyId::None, "");
     _fetchingFreeChips.Set(false);

@@ -36,12 +36,27 @@ void StylePreviewView::SetStylePreview(const std::string& styleId) {
 
 void StylePreviewView::SetModel(const InventoryShopItemViewModel& item) {
     SetStylePreview(item.Preview);
+    const bool isPutOn = item.IsSelected && !_isSelected && item.Preview == _shownStyle;
+    if (isPutOn) Welcome();
+    _shownStyle = item.Preview;
+    _isSelected = item.IsSelected;
     _selectedIndicator->SetActive(item.IsSelected);
     _eliteIndicator->SetActive(item.IsElite);
     _pricePlaceholder->SetActive(!item.IsFree && !item.IsOwned);
     _priceIcon->SetImage(item.CurrencyIcon);
     _priceLabel->SetText(ToReadableNumber(item.Price));
     _loader->SetVisible(item.IsLoading);
+}
+
+// The frame closes around the style.
+void StylePreviewView::Welcome() {
+    constexpr float largest = 1.12f;
+    PlayAudio(AudioId::ChipSfx);
+    StopContinuesAction(_welcome);
+    _welcome = StartContinuesAction(0.2f, 0, [this](float progress) {
+        const float size = Lerp(largest, 1, progress);
+        _selectedIndicator->Rect().SetLocalScale({size, size, 1});
+    });
 }
 
 void PlayerPreviewCardView::OnStartView() {

@@ -35,6 +35,8 @@ public:
     void SetStylePreview(const std::string& styleId);
 
 private:
+    void Welcome();  // the player has just put it on
+
     std::vector<Handle<DiceView>> _dices;          // of a preview of tiles
     OptionalHandle<BackgroundView> _previewImage;  // of a preview of the table
     OptionalHandle<SceneObject> _selectedIndicator;
@@ -43,6 +45,10 @@ private:
     OptionalHandle<Label> _priceLabel;
     OptionalHandle<ImageView> _priceIcon;
     OptionalHandle<IndeterminateProgressBar> _loader;
+
+    std::string _shownStyle;
+    bool _isSelected = false;
+    RoutineHandle _welcome;
 
     BOOST_DESCRIBE_CLASS(StylePreviewView, (AbstractButton), (), (),
                          (_dices, _previewImage, _selectedIndicator, _eliteIndicator, _pricePlaceholder, _priceLabel,
