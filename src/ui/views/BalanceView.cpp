@@ -68,8 +68,8 @@ void BalanceView::OnUpdate() {
     const float time = Clock::Instance().DeltaTime();
     _pause = std::max(_pause - time, 0.0f);
     if (_pause > 0) return;
-    constexpr double countTime = 0.4;
     if (const int64_t arrived = ArrivedBalance(); _goal != arrived) {
+        const double countTime = _inTheAir.empty() ? 0.4 : 0.1;  // the next piece lands soon
         _goal = arrived;
         _speed = std::abs(double(_goal) - *_shown) / countTime;
     }

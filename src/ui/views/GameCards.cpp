@@ -27,8 +27,14 @@ void MiniGameShopCardView::SetAvailable(bool isAvailable) {
     SetInteractable(isAvailable);
 }
 
+// A server that answers quickly is no reason to take everything off the card.
 void MiniGameShopCardView::SetPlaying(bool isPlaying) {
-    _idleState->SetActive(!isPlaying);
+    constexpr float untilItTakesLong = 0.3f;
+    StopContinuesAction(_waiting);
+    if (isPlaying)
+        _waiting = StartContinuesAction(untilItTakesLong, 0, [](float) {}, [this] { _idleState->SetActive(false); });
+    else
+        _idleState->SetActive(true);
     _progressBar->SetVisible(isPlaying);
 }
 

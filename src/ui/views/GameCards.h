@@ -55,6 +55,7 @@ private:
     Handle<SceneObject> _notAvailableState;
     Handle<SceneObject> _idleState;
     Handle<IndeterminateProgressBar> _progressBar;
+    RoutineHandle _waiting;
 
     BOOST_DESCRIBE_CLASS(MiniGameShopCardView, (AbstractButton), (), (),
                          (_prizeIcon, _prizeAmount, _timer, _callToAction, _availableState, _notAvailableState,
