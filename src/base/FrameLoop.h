@@ -16,7 +16,6 @@ enum class FramePhase {
     Input,       // window events, keys, pointer
     Posted,      // posted actions, delays, HTTP and sockets, then all tasks that may go on
     FirstFrame,  // first-frame hooks of new components
-    Physics,
     Update,
     Routines,  // routines that are due
     AfterUpdate,

@@ -1,5 +1,6 @@
 #include "screens/JackpotScene.h"
 
+#include "base/Clock.h"
 #include "core/text/Localization.h"
 #include "platform/scene/Fields.h"
 #include "presentation/IDominoesNavigator.h"
@@ -18,10 +19,16 @@ void JackpotScene::OnCreateScene() {
     Presenter().TrackJackpotOpen();
 }
 
+void JackpotScene::OnExitScene() {
+    Presenter().DetachView();
+    ResetCamera();
+}
+
 void JackpotScene::BindView() {
     _btnClose->OnClickListener = [this] { Presenter().OnBtnCloseClick(); };
     _btnPlay->OnClickListener = [this] { Presenter().OnBtnPlayClick(); };
-    _ticketsBalance->OnClickListener = [this] { Presenter().OnBtnBalanceClick(); };
+    for (AbstractButton* balance : {_btnBalance.Get(), static_cast<AbstractButton*>(_ticketsBalance.Get())})
+        balance->OnClickListener = [this] { Presenter().OnBtnBalanceClick(); };
     _board->OnTokenDrop = [this](int slot) { Presenter().OnTokenDrop(slot); };
 }
 
@@ -36,35 +43,71 @@ void JackpotScene::SetAvatar(const std::string& avatar) { _avatar->SetImage(avat
 void JackpotScene::SetPrizes(const std::vector<JackpotPrizeViewModel>& prizes) { _board->SetPrizes(prizes); }
 void JackpotScene::SetGamePrice(int64_t price) { _gamePrice->SetText(ToReadableNumber(price)); }
 
-void JackpotScene::SetReadyState() {
-    _loader->SetActive(false);
-    _prizeUI->SetActive(false);
-    _btnPlay->Object().SetActive(true);
-    _btnPlay->SetInteractable(true);
-    _board->SetPrizeSelected(-1);
+Routine JackpotScene::SetInitializationState() {
+    _loaderUI->Show();
+    co_return;
+}
+
+Routine JackpotScene::SetReadyState() {
+    _loaderUI->Hide();
+    _prizeUI->Hide();
     _board->Freeze();
+    _board->SetPrizesSelected(true);
+    _boardUI->Show();
+    _gameUI->Show();
+    _sheet->Show();
+    co_return;
 }
 
-void JackpotScene::Play() {
-    _btnPlay->SetInteractable(false);
+Routine JackpotScene::Play() {
+    _sheet->Hide();
+    _gameUI->Hide();
+    _board->SetPrizesSelected(false);
     _board->Drop();
+    StartCamera(false);
+    co_return;
 }
 
-void JackpotScene::SetCompletedState(const JackpotPrizeViewModel& resultPrize) {
+Routine JackpotScene::SetCompletedState(JackpotPrizeViewModel resultPrize) {
     _board->SetPrizeSelected(resultPrize.Index);
+    _prize->SetText(ToReadableNumber(resultPrize.Amount));
     PlayAudio(AudioId::RouletteResultSpin);
     if (resultPrize.IsJackpot) PlayAudio(AudioId::OnWinSfx);
+    co_return;
 }
 
-void JackpotScene::SetResultState(const JackpotPrizeViewModel& resultPrize) {
-    _prize->SetText(ToReadableNumber(resultPrize.Amount));
-    _btnPlay->Object().SetActive(false);
-    _prizeUI->SetActive(true);
-    constexpr float untilItHasBeenSeen = 2.34f;
-    PostDelay([this] { Presenter().OnBtnContinueClick(); }, untilItHasBeenSeen);
+Routine JackpotScene::SetResultState(JackpotPrizeViewModel) {
+    co_await Wait::Seconds(1.14f);
+    StartCamera(true);
+    _prizeUI->Show();
+    _sheet->Show();
+    co_await Wait::Seconds(2.34f);
+    Presenter().OnBtnContinueClick();
+}
+
+void JackpotScene::StartCamera(bool isBack, float speed) {
+    _cameraAction.Stop();
+    _cameraAction = StartRoutine(CameraAction(isBack, speed));
+}
+
+Routine JackpotScene::CameraAction(bool isBack, float speed) {
+    const Curve curve = isBack ? _cameraExitActionBehaviour : _cameraEnterActionBehaviour;
+    UIRect& seen = _cameraView->Rect();
+    const Vector3 startScale = seen.LocalScale();
+    const Vector2 startPosition = seen.AnchoredPosition();
+    const float zoom = isBack ? 1 : _defaultCameraSize / _endCameraSize;
+    const Vector2 endPosition = isBack ? Vector2() : _endCameraPosition.Flat() * (-zoom * UIRect::PixelsPerUnit);
+    for (float time = 0; time < curve.LastTime();) {
+        co_await Wait::Frame();
+        time = std::min(time + Clock::Instance().DeltaTime() * speed, curve.LastTime());
+        const float progress = curve.Evaluate(time);
+        seen.SetLocalScale(Lerp(startScale, {zoom, zoom, 1}, progress));
+        seen.SetAnchoredPosition(Lerp(startPosition, endPosition, progress));
+    }
 }
 
 void JackpotScene::OpenMessageBox(const MessageBoxDialogViewModel& messageBox) {
+    ResetCamera();
     Navigator().OpenMessageBoxDialog(*this, messageBox);
 }
 void JackpotScene::OpenShopDialog(const ShopDialogViewModel& shopDialog) { Navigator().OpenShopDialog(shopDialog); }

@@ -1,27 +1,25 @@
-#include "ui/views/JackpotBoard.h"
-
-#include <gtest/gtest.h>
-
 #include "base/Random.h"
+#include "tests/ui/WidgetTest.h"
+#include "ui/views/JackpotViews.h"
 
 namespace Tavrinomek::Common {
 namespace {
 
-TEST(JackpotBoard, BringsEveryTokenIntoOneSlotAndFavoursNone) {
+TEST_F(WidgetTest, TheJackpotBringsEveryTokenIntoOneSlotAndFavoursNone) {
     constexpr int drops = 10'000;
+    constexpr float longFrame = 2;  // the board takes its small steps all the same
+    Open("<JackpotBoard/>");
     Random::Instance().Seed(18);
-    JackpotBoard board;
-    std::vector<int> hits(JackpotBoard::Slots);
+    auto& board = Find<JackpotBoardView>();
+    std::vector<int> hits(7);
     int counted = 0;
     board.OnTokenDrop = [&](int slot) {
         ++hits.at(slot);
         ++counted;
     };
     for (int drop = 1; drop <= drops; ++drop) {
-        constexpr float frame = 0.02f;
         board.Drop();
-        for (float time = 0; time < 60 && counted < drop; time += frame) board.Advance(frame);
-        for (float time = 0; time < 0.5f; time += frame) board.Advance(frame);  // it bounces and rolls on
+        for (float time = 0; time < 60 && counted < drop; time += longFrame) _loop.RunFrame(longFrame);
         ASSERT_EQ(counted, drop) << "a token is stuck or was counted twice";
     }
     for (const int count : hits) EXPECT_GT(count, drops / 50) << testing::PrintToString(hits);

@@ -110,16 +110,18 @@ void UIRect::SetWorldScale(Vector3 scale) {
         {inner(scale.X, outer.X, _scale.X), inner(scale.Y, outer.Y, _scale.Y), inner(scale.Z, outer.Z, _scale.Z)});
 }
 
-const Affine& UIRect::ToCanvas() const {
-    if (!_isMoved) return _toCanvas;
+Affine UIRect::ToParent() const {
     const float cosine = Cosine(_rotation.Z);
     const float sine = Sine(_rotation.Z);
     const float width = _scale.X * Cosine(_rotation.Y);
     const float height = _scale.Y * Cosine(_rotation.X);
-    const Affine local{
-        {cosine * width, sine * width}, {-sine * height, cosine * height}, AnchorPoint() + _anchoredPosition};
+    return {{cosine * width, sine * width}, {-sine * height, cosine * height}, AnchorPoint() + _anchoredPosition};
+}
+
+const Affine& UIRect::ToCanvas() const {
+    if (!_isMoved) return _toCanvas;
     const SceneObject* parent = _object.Parent();
-    _toCanvas = parent ? parent->Rect().ToCanvas().After(local) : local;
+    _toCanvas = parent ? parent->Rect().ToCanvas().After(ToParent()) : ToParent();
     _isMoved = false;
     return _toCanvas;
 }

@@ -71,7 +71,8 @@ public:
     Vector3 WorldScale() const;
     void SetWorldScale(Vector3 scale);  // as far as the parent isn't flat
 
-    // From own coordinates to those of the canvas, whose origin is its middle.
+    // From own coordinates to the parent's, and to those of the canvas, whose origin is its middle.
+    Affine ToParent() const;
     const Affine& ToCanvas() const;
 
     // Takes over place, size, turn and scale, not the children.

@@ -1,5 +1,6 @@
 #include "presentation/presenters/JackpotPresenter.h"
 
+#include "core/TKApplication.h"
 #include "core/text/Localization.h"
 #include "domain/analytics/EventFunctions.h"
 #include "domain/economy/JackpotGameModel.h"
@@ -10,13 +11,26 @@ namespace Tavrinomek::Common {
 
 JackpotPresenter::JackpotPresenter()
     : JackpotPresenter({std::make_shared<JackpotGameModel>(), std::make_shared<BalanceRepository>(),
-                        std::make_shared<PlayersRepository>()}) {}
+                        std::make_shared<PlayersRepository>()},
+                       TKApplication::Handler()) {}
+
+JackpotPresenter::JackpotPresenter(Models models, Handle<Component> owner)
+    : _models(std::move(models)), _actionThread(std::make_shared<ActionThread>(std::move(owner))) {}
+
+template <class... Params, class... Args>
+void JackpotPresenter::Post(Routine (IJackpotView::*state)(Params...), Args... arguments) {
+    if (IJackpotView* view = AttachedView().Get())
+        _actionThread->Post(IEnumeratorAction::Just(weak_from_this(), (view->*state)(arguments...)));
+}
 
 void JackpotPresenter::OnAttachView() {
+    _actionThread->Clear();
+    Post(&IJackpotView::SetInitializationState);
     ShowBalance(_models.Balance->GetPlayerBalance());
     Listen(_models.Balance->OnPlayerBalanceChanged(), Bind(this, &JackpotPresenter::ShowBalance));
     Show(_models.Jackpot->PlayPrice().Map([](const CurrencyAmount& price) { return price.Amount; }),
          &IJackpotView::SetGamePrice);
+    _models.Balance->RefreshPlayerBalance();
     ShowAvatar(_models.Players).Forget();
 }
 
@@ -39,7 +53,7 @@ void JackpotPresenter::OnGameReady() {
         prizes.push_back({int(prizes.size()), jackpot && prize.Id == jackpot->Id, prize.Amount});
     Tell(&IJackpotView::SetPrizes, prizes);
     _state = MiniGameState::Ready;
-    Tell(&IJackpotView::SetReadyState);
+    Post(&IJackpotView::SetReadyState);
 }
 
 void JackpotPresenter::OnBtnPlayClick() {
@@ -47,7 +61,7 @@ void JackpotPresenter::OnBtnPlayClick() {
     if (!_models.Jackpot->IsEnoughBalanceToPlay()) return Tell(&IJackpotView::OpenShopDialog, ShopDialogViewModel());
     JackpotPlayHandlerFunction().Execute();
     _state = MiniGameState::Playing;
-    Tell(&IJackpotView::Play);
+    Post(&IJackpotView::Play);
 }
 
 void JackpotPresenter::OnBtnBalanceClick() {
@@ -59,7 +73,7 @@ void JackpotPresenter::OnTokenDrop(int slot) {
     const auto result = _models.Jackpot->PickPrize(slot);
     if (result.JackpotWinner) JackpotWonJackpotHandlerFunction().Execute();
     _resultPrize = {slot, result.JackpotWinner, result.SelectedPrize().Amount};
-    Tell(&IJackpotView::SetCompletedState, _resultPrize);
+    Post(&IJackpotView::SetCompletedState, _resultPrize);
     SendPlayRequest().Forget();
 }
 
@@ -67,7 +81,7 @@ Task<bool> JackpotPresenter::ClaimPrize() { co_return (co_await _models.Jackpot-
 
 void JackpotPresenter::OnPrizePaid() {
     _state = MiniGameState::Completed;
-    Tell(&IJackpotView::SetResultState, _resultPrize);
+    Post(&IJackpotView::SetResultState, _resultPrize);
 }
 
 void JackpotPresenter::OnBtnContinueClick() {

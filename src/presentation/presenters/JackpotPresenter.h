@@ -1,6 +1,7 @@
 // The jackpot: a ticket buys a token, and the slot into which it falls is the player's prize.
 #pragma once
 
+#include "app/animation/ActionThread.h"
 #include "game/records/PlayerBalance.h"
 #include "presentation/presenters/PrizeGamePresenter.h"
 
@@ -23,10 +24,12 @@ public:
     virtual void SetPrizes(const std::vector<JackpotPrizeViewModel>& prizes) = 0;
     virtual void SetGamePrice(int64_t price) = 0;
 
-    virtual void SetReadyState() = 0;                                              // the token waits above the pins
-    virtual void Play() = 0;                                                       // and falls
-    virtual void SetCompletedState(const JackpotPrizeViewModel& resultPrize) = 0;  // its slot shines
-    virtual void SetResultState(const JackpotPrizeViewModel& resultPrize) = 0;     // the prize is paid
+    // Its states, one after another.
+    virtual Routine SetInitializationState() = 0;                              // until the game is there
+    virtual Routine SetReadyState() = 0;                                       // the token waits above the pins
+    virtual Routine Play() = 0;                                                // and falls
+    virtual Routine SetCompletedState(JackpotPrizeViewModel resultPrize) = 0;  // its slot shines
+    virtual Routine SetResultState(JackpotPrizeViewModel resultPrize) = 0;     // the prize has been paid
 
     virtual void OpenShopDialog(const ShopDialogViewModel& shopDialog) = 0;
 };
@@ -39,7 +42,7 @@ public:
         std::shared_ptr<IPlayersRepository> Players;
     };
     JackpotPresenter();
-    explicit JackpotPresenter(Models models) : _models(std::move(models)) {}
+    JackpotPresenter(Models models, Handle<Component> owner);  // of the routines in which the view shows its states
 
     void TrackJackpotOpen();
 
@@ -50,13 +53,18 @@ public:
 
 private:
     void OnAttachView() override;
+    void OnDetachView() override { _actionThread->Clear(); }
     void ShowBalance(const PlayerBalance& balance);
     Task<bool> InitializeGame() override;
     void OnGameReady() override;
     Task<bool> ClaimPrize() override;
     void OnPrizePaid() override;
 
+    template <class... Params, class... Args>
+    void Post(Routine (IJackpotView::*state)(Params...), Args... arguments);
+
     const Models _models;
+    const std::shared_ptr<ActionThread> _actionThread;
     JackpotPrizeViewModel _resultPrize;
 };
 

@@ -1,60 +1,92 @@
 #include "ui/views/JackpotViews.h"
 
-#include "base/Clock.h"
+#include "base/Random.h"
 #include "core/text/Localization.h"
 #include "platform/scene/Fields.h"
-#include "platform/scene/SceneFile.h"
 
 namespace Tavrinomek::Common {
 
+ENGINE_COMPONENT(JackpotTokenView)
 ENGINE_COMPONENT(JackpotPrizeView)
 ENGINE_COMPONENT(JackpotBoardView)
+ENGINE_COMPONENT(DecorLightingBehaviour)
 
-namespace {
-
-constexpr float SlotWidth = 134;  // in canvas pixels
-
-}  // namespace
-
-void JackpotPrizeView::SetPrize(const JackpotPrizeViewModel& prize) {
-    if (_valueText) _valueText->SetText(ToReadableNumber(prize.Amount));
+void JackpotTokenView::Freeze(Vector3 position) {
+    _target->SetAngularVelocity(0);
+    _target->SetVelocity({});
+    _target->SetFixed(true);
+    Rect().SetLocalPosition(position);
+    Rect().SetLocalRotation({});
 }
 
-void JackpotPrizeView::SetSelected(bool isSelected) {
-    if (std::exchange(_selected, isSelected) == isSelected) return;
+void JackpotTokenView::OnCollision(Collider&) {
+    _light->Play();
+    PlayAudio(AudioId::JackpotSfx);
+}
+
+void JackpotPrizeView::SetSelected(bool selected) {
+    if (std::exchange(_selected, selected) == selected) return;
     StopContinuesAction(_selectionCoroutine);
     const Vector3 start = _light->Rect().LocalScale();
-    const Vector3 end = isSelected ? Vector3(1, 1, 1) : Vector3(0, 0, 1);
+    const Vector3 end = selected ? _startScale : Vector3();
     _selectionCoroutine = StartContinuesAction(
         0.15f, 0, [=, this](float progress) { _light->Rect().SetLocalScale(Lerp(start, end, progress)); });
 }
 
-void JackpotBoardView::OnCreateView() {
-    for (const Vector2 pin : JackpotBoard::Pins())
-        SceneFile::CreateWidget("JackpotPin", *_pins).Rect().SetAnchoredPosition(pin * SlotWidth);
-    _board.OnTokenDrop = [this](int slot) { OnTokenDrop(slot); };
-    _board.OnHit = [this] { OnHit(); };
+void JackpotPrizeView::OnTriggerEnter(Collider& visitor) {
+    if (visitor.Object().Find<JackpotTokenView>()) OnChipEnterAction();
+}
+
+void JackpotBoardView::OnStartView() {
+    for (size_t i = 0; i < _prizes.size(); ++i) _prizes[i]->OnChipEnterAction = [this, i] { Report(int(i)); };
 }
 
 void JackpotBoardView::SetPrizes(const std::vector<JackpotPrizeViewModel>& prizes) {
-    for (size_t i = 0; i < _prizes.size() && i < prizes.size(); ++i) _prizes[i]->SetPrize(prizes[i]);
+    for (size_t i = 0; i < _prizes.size() && i < prizes.size(); ++i)
+        _prizes[i]->SetPrizeValue(prizes[i].IsJackpot ? "JACKPOT" : ToReadableNumber(prizes[i].Amount));
 }
 
-void JackpotBoardView::SetPrizeSelected(int slot) {
-    for (size_t i = 0; i < _prizes.size(); ++i) _prizes[i]->SetSelected(int(i) == slot);
+void JackpotBoardView::SetPrizesSelected(bool selected) {
+    for (const auto& prize : _prizes) prize->SetSelected(selected);
 }
 
-void JackpotBoardView::Drop() { _board.Drop(); }
-
-void JackpotBoardView::OnHit() {
-    _sparks->Play();
-    PlayAudio(AudioId::JackpotSfx);
+void JackpotBoardView::Freeze() {
+    _fall.Stop();
+    _token->Freeze(_tokenDropPosition);
 }
 
-void JackpotBoardView::OnUpdate() {
-    _board.Advance(Clock::Instance().DeltaTime());
-    _token->Rect().SetAnchoredPosition(_board.TokenPosition() * SlotWidth);
-    _token->Rect().SetLocalRotation({0, 0, _board.TokenAngle()});
+void JackpotBoardView::Drop() {
+    _fall.Stop();
+    _fall = StartRoutine(Fall());
+}
+
+// The token takes aim, then falls. One that has come to rest on a pin is dropped again.
+Routine JackpotBoardView::Fall() {
+    constexpr float aimingTime = 0.25f;
+    constexpr float longestFall = 10;
+    while (true) {
+        const Vector3 aside(Random::Instance().Range(-_tokenDropSpread, _tokenDropSpread), 0);
+        co_await StartContinuesAction(
+            aimingTime, 0, [=, this](float progress) { _token->Freeze(_tokenDropPosition + aside * progress); });
+        _token->Drop();
+        co_await Wait::Seconds(longestFall);
+    }
+}
+
+void JackpotBoardView::Report(int slot) {
+    if (!_fall.IsRunning()) return;
+    _fall.Stop();
+    OnTokenDrop(slot);
+}
+
+Routine DecorLightingBehaviour::Blink() {
+    co_await Wait::Seconds(_fadeOffset);
+    while (IsOn()) {
+        for (const Color color : {_activeColor, _idleColor}) {
+            _spriteRenderer->SetColor(color);
+            co_await Wait::Seconds(_fadeDuration);
+        }
+    }
 }
 
 }  // namespace Tavrinomek::Common
