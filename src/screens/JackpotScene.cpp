@@ -8,6 +8,7 @@
 #include "ui/views/BalanceView.h"
 #include "ui/views/JackpotViews.h"
 #include "ui/views/PictureViews.h"
+#include "ui/views/Winnings.h"
 
 namespace Tavrinomek::Common {
 
@@ -27,7 +28,7 @@ void JackpotScene::OnExitScene() {
 void JackpotScene::BindView() {
     _btnClose->OnClickListener = [this] { Presenter().OnBtnCloseClick(); };
     _btnPlay->OnClickListener = [this] { Presenter().OnBtnPlayClick(); };
-    for (AbstractButton* balance : {_btnBalance.Get(), static_cast<AbstractButton*>(_ticketsBalance.Get())})
+    for (const auto& balance : {_chipsBalance, _ticketsBalance})
         balance->OnClickListener = [this] { Presenter().OnBtnBalanceClick(); };
     _board->OnTokenDrop = [this](int slot) { Presenter().OnTokenDrop(slot); };
 }
@@ -37,7 +38,7 @@ void JackpotScene::OnDialogResult(SceneController& dialog) {
         Presenter().OnMessageBoxDialogResult(messageBox->Result());
 }
 
-void JackpotScene::SetChipsBalance(int64_t balance) { _chipsBalance->SetText(ToReadableNumber(balance)); }
+void JackpotScene::SetChipsBalance(int64_t balance) { _chipsBalance->SetBalance(balance); }
 void JackpotScene::SetTicketsBalance(int64_t balance) { _ticketsBalance->SetBalance(balance); }
 void JackpotScene::SetAvatar(const std::string& avatar) { _avatar->SetImage(avatar); }
 void JackpotScene::SetPrizes(const std::vector<JackpotPrizeViewModel>& prizes) { _board->SetPrizes(prizes); }
@@ -51,12 +52,12 @@ Routine JackpotScene::SetInitializationState() {
 Routine JackpotScene::SetReadyState() {
     _loaderUI->Hide();
     _prizeUI->Hide();
+    _boardUI->Show();
+    co_await Wait::While([this] { return _prizeUI->IsMoving(); });
     _board->Freeze();
     _board->SetPrizesSelected(true);
-    _boardUI->Show();
     _gameUI->Show();
     _sheet->Show();
-    co_return;
 }
 
 Routine JackpotScene::Play() {
@@ -72,15 +73,18 @@ Routine JackpotScene::SetCompletedState(JackpotPrizeViewModel resultPrize) {
     _board->SetPrizeSelected(resultPrize.Index);
     _prize->SetText(ToReadableNumber(resultPrize.Amount));
     PlayAudio(AudioId::RouletteResultSpin);
-    if (resultPrize.IsJackpot) PlayAudio(AudioId::OnWinSfx);
-    co_return;
+    if (!resultPrize.IsJackpot) co_return;
+    PlayAudio(AudioId::OnWinSfx);
+    _jackpotVfx->Play();
 }
 
-Routine JackpotScene::SetResultState(JackpotPrizeViewModel) {
+Routine JackpotScene::SetResultState(JackpotPrizeViewModel resultPrize) {
     co_await Wait::Seconds(1.14f);
     StartCamera(true);
     _prizeUI->Show();
     _sheet->Show();
+    constexpr float untilItHasBeenRead = 0.7f;
+    FlyToBalance({CurrencyId::Chips, resultPrize.Amount}, _prize->Rect(), untilItHasBeenRead);
     co_await Wait::Seconds(2.34f);
     Presenter().OnBtnContinueClick();
 }

@@ -3,6 +3,7 @@
 
 #include "platform/canvas/Curve.h"
 #include "platform/canvas/Label.h"
+#include "platform/canvas/ParticleBurst.h"
 #include "presentation/presenters/JackpotPresenter.h"
 #include "ui/scenes/DominoesScene.h"
 
@@ -59,9 +60,9 @@ class JackpotScene final : public DominoesScene<JackpotPresenter>, public IJackp
     Handle<AbstractButton> _btnPlay;
     Handle<Label> _gamePrice;
     Handle<Label> _prize;
-    Handle<AbstractButton> _btnBalance;
+    Handle<ParticleBurst> _jackpotVfx;
     Handle<AvatarView> _avatar;
-    Handle<Label> _chipsBalance;
+    Handle<BalanceView> _chipsBalance;
 
     // What the camera sees, and how: its size is half the height of the picture, in units of the world.
     Handle<SceneObject> _cameraView;
@@ -74,7 +75,7 @@ class JackpotScene final : public DominoesScene<JackpotPresenter>, public IJackp
 
     BOOST_DESCRIBE_CLASS(JackpotScene, (DominoesScene), (), (),
                          (_btnClose, _ticketsBalance, _loaderUI, _boardUI, _sheet, _gameUI, _prizeUI,
-                          _indicatorNoConnection, _board, _btnPlay, _gamePrice, _prize, _btnBalance, _avatar,
+                          _indicatorNoConnection, _board, _btnPlay, _gamePrice, _prize, _jackpotVfx, _avatar,
                           _chipsBalance, _cameraView, _endCameraPosition, _defaultCameraSize, _endCameraSize,
                           _cameraEnterActionBehaviour, _cameraExitActionBehaviour))
 };

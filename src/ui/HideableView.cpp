@@ -11,6 +11,10 @@ void HideableView::OnCreateView() {
     if (_content) _content->SetActive(_visible);
 }
 
+bool HideableView::IsMoving() const {
+    return _enterAnimation && (_enterAnimation->IsPlaying() || _exitAnimation->IsPlaying());
+}
+
 void HideableView::SetVisible(bool visible) {
     const bool isNew = std::exchange(_visible, visible) != visible;
     if (isNew && _enterAnimation)

@@ -11,6 +11,7 @@ public:
     explicit HideableView(bool isVisible = false) : _visible(isVisible) {}
 
     bool IsVisible() const { return _visible; }  // as it was last asked for
+    bool IsMoving() const;                       // it is just coming or going
     void SetVisible(bool visible);
     void Show() { SetVisible(true); }
     void Hide() { SetVisible(false); }

@@ -53,6 +53,7 @@ void JackpotBoardView::SetPrizesSelected(bool selected) {
 void JackpotBoardView::Freeze() {
     _fall.Stop();
     _token->Freeze(_tokenDropPosition);
+    _tokenEnterAnimation->Play();
 }
 
 void JackpotBoardView::Drop() {
@@ -80,7 +81,7 @@ void JackpotBoardView::Report(int slot) {
 }
 
 Routine DecorLightingBehaviour::Blink() {
-    co_await Wait::Seconds(_fadeOffset);
+    if (_fadeOffset > 0) co_await Wait::Seconds(_fadeOffset);
     while (IsOn()) {
         for (const Color color : {_activeColor, _idleColor}) {
             _spriteRenderer->SetColor(color);

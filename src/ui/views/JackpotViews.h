@@ -1,6 +1,7 @@
 // The board of the jackpot: a token falls past pins into one of the slots below them.
 #pragma once
 
+#include "app/animation/AbstractAnimation.h"
 #include "platform/canvas/Label.h"
 #include "platform/canvas/ParticleBurst.h"
 #include "platform/physics/PhysicsWorld.h"
@@ -63,13 +64,15 @@ private:
     void Report(int slot);
 
     Handle<JackpotTokenView> _token;
+    Handle<AbstractAnimation> _tokenEnterAnimation;
     std::vector<Handle<JackpotPrizeView>> _prizes;
     Vector3 _tokenDropPosition;
     float _tokenDropSpread = 0;  // how far from there it is let go, at most
 
     RoutineHandle _fall;
 
-    BOOST_DESCRIBE_CLASS(JackpotBoardView, (View), (), (), (_token, _prizes, _tokenDropPosition, _tokenDropSpread))
+    BOOST_DESCRIBE_CLASS(JackpotBoardView, (View), (), (),
+                         (_token, _tokenEnterAnimation, _prizes, _tokenDropPosition, _tokenDropSpread))
 };
 
 // A light that blinks. Its neighbours do so a little later.

@@ -16,17 +16,20 @@ namespace {
 // The pieces of one prize in the air. It lies above all scenes, so that it outlives the one that it comes from.
 class Winnings : public Component {
 public:
-    void Launch(const CurrencyAmount& won, Vector3 from, BalanceView& balance, float delay) {
+    void Launch(const CurrencyAmount& won, const UIRect& from, BalanceView& balance, float delay) {
         _inTheAir = std::make_shared<int64_t>(won.Amount);
         balance.Await(_inTheAir);
-        StartRoutine(FlyAll(won, from, balance, delay));
+        StartRoutine(FlyAll(won, from.Object(), balance, delay));
     }
 
 private:
-    Routine FlyAll(CurrencyAmount won, Vector3 from, Handle<BalanceView> balance, float delay) {
+    // The prize may move until they start, and its scene may close.
+    Routine FlyAll(CurrencyAmount won, Handle<SceneObject> prize, Handle<BalanceView> balance, float delay) {
         constexpr int64_t mostPieces = 9;
         constexpr float betweenPieces = 0.05f;
+        Vector3 from = MiddleOf(*prize);
         if (delay > 0) co_await Wait::Seconds(delay);
+        if (prize) from = MiddleOf(*prize);
         const int64_t pieces = std::min(won.Amount, mostPieces);
         RoutineHandle last;
         for (int64_t i = 0; i < pieces; ++i) {
@@ -49,6 +52,11 @@ private:
         piece->Object().Destroy();
         *_inTheAir -= amount;
         if (balance) balance->Welcome();
+    }
+
+    static Vector3 MiddleOf(const SceneObject& object) {
+        const UIRect& rect = object.Rect();
+        return rect.ToCanvas().Apply(rect.LocalRect().Center()) / UIRect::PixelsPerUnit;
     }
 
     // Out of the prize, to a place around it.
@@ -75,8 +83,7 @@ private:
 void FlyToBalance(const CurrencyAmount& won, const UIRect& from, float delay) {
     auto* balance = BalanceView::FindSeen(won.Id);
     if (!balance || won.Amount <= 0) return;
-    const Vector2 middle = from.ToCanvas().Apply(from.LocalRect().Center()) / UIRect::PixelsPerUnit;
-    CreateOverlay("Winnings").AddComponent<Winnings>().Launch(won, middle, *balance, delay);
+    CreateOverlay("Winnings").AddComponent<Winnings>().Launch(won, from, *balance, delay);
 }
 
 }  // namespace Tavrinomek::Common
