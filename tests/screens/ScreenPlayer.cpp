@@ -40,8 +40,14 @@ Label* ScreenPlayer::FindText(const std::string& text) const {
 }
 
 void ScreenPlayer::Tap(const char* text) {
-    ASSERT_TRUE(WaitUntil([&] { return Sees(text); })) << "nobody can tap on \"" << text << '"';
-    Tap(PlaceOf(*FindText(text)));
+    std::optional<Vector2> place;
+    const auto isAtRest = [&] {
+        const Label* label = FindText(text);
+        const auto before = std::exchange(place, label ? std::optional(PlaceOf(*label)) : std::nullopt);
+        return place && before && (*place - *before).Length() < 10;
+    };
+    ASSERT_TRUE(WaitUntil(isAtRest)) << "nobody can tap on \"" << text << '"';
+    Tap(*place);
 }
 
 void ScreenPlayer::Tap(Vector2 place) {

@@ -51,7 +51,7 @@ public:
     bool SeesSoon(const std::string& text) {
         return WaitForServerUntil([&] { return Sees(text); });
     }
-    void Tap(const char* text);  // once it can be tapped
+    void Tap(const char* text);  // once it can be tapped and has come to rest
     void Tap(Vector2 place);
     void TapWithTwoFingers(Vector2 place);
     void Drag(Vector2 from, Vector2 to);
