@@ -62,9 +62,14 @@ TEST_F(Road, ChipsAreCollectedSpentAndWon) {
     player.Tap("Shop");
     ASSERT_TRUE(player.SeesSoon("Jackpot"));
     player.Tap("Jackpot");
-    ASSERT_TRUE(player.SeesSoon("Drop the token"));
+    constexpr int tickets = 3;
+    for (int i = 0; i < tickets; ++i) {
+        ASSERT_TRUE(player.SeesSoon("Drop the token"));
+        player.Tap("Drop the token");
+        ASSERT_TRUE(player.SeesSoon("You win"));
+    }
     player.Tap("Drop the token");
-    EXPECT_TRUE(player.SeesSoon("You win"));
+    EXPECT_TRUE(player.SeesSoon("Free chips")) << "there are other things to win without a ticket";
 }
 
 TEST_F(Road, AnAdIsGoodForACardWhosePrizeReachesTheBalance) {

@@ -1,5 +1,6 @@
 #include "presentation/presenters/JackpotPresenter.h"
 
+#include "core/Log.h"
 #include "core/TKApplication.h"
 #include "core/text/Localization.h"
 #include "domain/analytics/EventFunctions.h"
@@ -57,7 +58,7 @@ void JackpotPresenter::OnGameReady() {
 }
 
 void JackpotPresenter::OnBtnPlayClick() {
-    if (_state != MiniGameState::Ready) return;
+    if (_state != MiniGameState::Ready) return Log::Warning("game is not ready yet!");
     if (!_models.Jackpot->IsEnoughBalanceToPlay()) return Tell(&IJackpotView::OpenShopDialog, ShopDialogViewModel());
     JackpotPlayHandlerFunction().Execute();
     _state = MiniGameState::Playing;

@@ -7,6 +7,7 @@
 namespace Tavrinomek::Common {
 
 ENGINE_COMPONENT(JackpotTokenView)
+ENGINE_COMPONENT(JackpotPinView)
 ENGINE_COMPONENT(JackpotPrizeView)
 ENGINE_COMPONENT(JackpotBoardView)
 ENGINE_COMPONENT(DecorLightingBehaviour)

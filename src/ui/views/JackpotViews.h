@@ -27,6 +27,15 @@ private:
     BOOST_DESCRIBE_CLASS(JackpotTokenView, (View), (), (), (_gravity, _target, _light))
 };
 
+// A pin that lights up when the token hits it.
+class JackpotPinView : public Component, public CollisionHandler {
+    void OnCollision(Collider&) override { _flash->Play(); }
+
+    Handle<AbstractAnimation> _flash;
+
+    BOOST_DESCRIBE_CLASS(JackpotPinView, (Component), (), (), (_flash))
+};
+
 class JackpotPrizeView : public View, public TriggerHandler {
 public:
     Listener<> OnChipEnterAction;
