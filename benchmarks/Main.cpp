@@ -97,6 +97,7 @@ bool Report(const Limit& limit, const FastestRuns& runs) {
             break;
         case Limit::Measure::Counter:
             measured = runs.Counter(limit.Benchmark, limit.Reference);
+            if (limit.Reference.ends_with(" ms")) allowed *= slowness;
             unit = " " + limit.Reference;
             break;
     }

@@ -251,6 +251,6 @@ BENCHMARK(RelayInThousandRooms)->Iterations(1)->Repetitions(1)->UseRealTime();
 const Limits limits{AtMostCounted("RelayInThousandRooms", "median ms", 2),
                     AtMostCounted("RelayInThousandRooms", "99th of 100 ms", 20),
                     AtMostCounted("RelayInThousandRooms", "call median ms", 2),
-                    AtMostCounted("RelayInThousandRooms", "server MB", 200)};
+                    AtMostCounted("RelayInThousandRooms", "server MB", 120)};
 
 }  // namespace
