@@ -234,6 +234,10 @@ void GamePresenter::FollowRoom() {
         return room.Properties.RoomType == DominoesRoomType::Lobby && !room.IsOnline;
     };
     Listen(rooms.Filter(isLostLobby).Once(), Bind(this, &GamePresenter::OnLobbyRoomBecomeOffline));
+    const auto hasNewcomer = [this](const DominoesRoom& room) {
+        return IsGameOfOthers(room, _model.Remote->GameState().Get());
+    };
+    Listen(rooms.Filter(hasNewcomer).Once(), Bind(this, &GamePresenter::OnBtnLobbyClick));
     Listen(_model.Remote->IsConnected().Filter([](bool isConnected) { return isConnected; }),
            Bind(this, &GamePresenter::OnConnected));
     Listen(_model.Remote->OnGameEvent(), Bind(this, &GamePresenter::OnGameEvent));

@@ -46,11 +46,16 @@ void LobbyModel::Connect() {
     const auto lostRooms = rooms.Filter([](const DominoesRoom& room) { return !room.IsUnreachable && !room.IsOnline; });
     _disposables.Add(_gameRepository->GetGameState().Subscribe(
                          Bind(this, [this](const Common::GameState& game) { _gameState.Set(game); })),
-                     rooms.Subscribe(Bind(this, [this](const DominoesRoom& room) { _activeRoom.Set(room); })),
+                     rooms.Subscribe(Bind(this, &LobbyModel::OnRoomChanged)),
                      lostRooms.Subscribe(Bind(this, [this] { _gameRepository->Disconnect(); })),
                      starts.Subscribe(Bind(this, [this](const GameEvent& event) { _gameStarted.Set(event); })));
     _players.Follow(this, *_gameRepository, _disposables);
     _gameRepository->Connect();
+}
+
+void LobbyModel::OnRoomChanged(const DominoesRoom& room) {
+    if (room.IsMaster && IsGameOfOthers(room, _gameState.Get())) _gameRepository->ReCreateGame();
+    _activeRoom.Set(room);
 }
 
 void LobbyModel::Login() { RegisterPlayer(_playersRepository, _gameRepository, _settings, GameMode::Lobby).Forget(); }

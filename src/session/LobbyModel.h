@@ -52,6 +52,7 @@ public:
     const IProperty<DominoesPlayer>& OpponentPlayer() const { return _players.Opponent(); }
 
 private:
+    void OnRoomChanged(const DominoesRoom& room);
     Task<OperationResult> EnterRoom(std::string inviteRoomId, CancellationToken token);
     Task<std::string> CreateInviteLink(std::string roomId);
 

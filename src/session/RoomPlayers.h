@@ -6,6 +6,13 @@
 
 namespace Tavrinomek::Common {
 
+// Whether somebody has taken the seat of a friend who has left their running game. Then that game can't go on.
+inline bool IsGameOfOthers(const DominoesRoom& room, const GameState& game) {
+    const auto takesPart = [&](const DominoesPlayer& player) { return game.FindHand(player.Id) != nullptr; };
+    const bool isPrivate = room.Properties.RoomType == DominoesRoomType::Lobby;
+    return isPrivate && game.GameRunningState == TriggerState::Active && !std::ranges::all_of(room.Players, takesPart);
+}
+
 class RoomPlayers {
 public:
     const IProperty<DominoesPlayer>& Main() const { return _main; }

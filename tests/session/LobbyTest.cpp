@@ -141,6 +141,29 @@ TEST_F(LobbyTest, AFriendWhoVanishesIsMissedUntilTheyReturn) {
     EXPECT_TRUE(_ann.IsAtTable());
 }
 
+TEST_F(LobbyTest, WithSomebodyElseInTheSeatOfALostFriendANewGameBegins) {
+    const auto annsLobby = OpenLobby(_ann);
+    const auto bobsLobby = OpenLobby(_bob);
+    ASSERT_EQ(Enter(*annsLobby, ""), OperationResult::Success);
+    const std::string room = annsLobby->ActiveRoom().Get().Id;
+    ASSERT_EQ(Enter(*bobsLobby, room), OperationResult::Success);
+    ASSERT_TRUE(RunUntil([&] { return _ann.Game->IsRoomFilled(); }));
+    ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
+    annsLobby->Dispose();
+    _ann.SitDown(GameId::AllFives, GameMode::Lobby);
+    _bob.Game->Disconnect();
+    ASSERT_TRUE(RunUntil([&] { return !_ann.Game->IsRoomFilled(); }));
+
+    TablePlayer carol("Carol", _service->Address());
+    const auto carolsLobby = OpenLobby(carol);
+    ASSERT_EQ(Enter(*carolsLobby, room), OperationResult::Success);
+    EXPECT_TRUE(RunUntil([&] { return !_ann.IsAtTable(); }));
+    EXPECT_EQ(_ann.View->LeftFor, "lobby ");
+    annsLobby->Connect();
+    ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
+    EXPECT_TRUE(RunUntil([&] { return carolsLobby->GameState().Get().GameRunningState == TriggerState::Active; }));
+}
+
 TEST_F(LobbyTest, ALostRoomLeadsBackToTheLobby) {
     const auto annsLobby = OpenLobby(_ann);
     const auto bobsLobby = OpenLobby(_bob);
