@@ -146,7 +146,9 @@ TEST_F(FriendsTest, AFriendComesByTheLinkTalksPlaysAndLeaves) {
                                                         SettingsRepository::Instance(), _bob.Session);
     bobsLobby->Connect();
     bobsLobby->Login();
-    bobsLobby->CreateOrJoinLobby(room).Forget();
+    const auto entering = bobsLobby->CreateOrJoinLobby(room);
+    FrameLoop::Instance().RunFor(0.6);  // the pauses that it makes
+    ASSERT_EQ(Await(entering), OperationResult::Success);
     ASSERT_TRUE(_ann.SeesSoon("Start game"));
 
     BobSays("<b>Hello</b> 👋");
