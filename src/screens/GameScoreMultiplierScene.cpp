@@ -5,7 +5,6 @@
 #include "presentation/IDominoesNavigator.h"
 #include "ui/ads/VideoAds.h"
 #include "ui/views/BalanceView.h"
-#include "ui/views/PictureViews.h"
 #include "ui/views/RouletteView.h"
 
 namespace Tavrinomek::Common {
@@ -33,7 +32,6 @@ void GameScoreMultiplierScene::BindView() {
     _btnStartGame->OnClickListener = [this] { Presenter().OnBtnStartGameClick(); };
     _btnClose->OnClickListener = [this] { Presenter().OnBtnCloseClick(); };
     _btnSkip->OnClickListener = [this] { Presenter().OnBtnSkipClick(); };
-    _avatarView->OnClickListener = [this] { Presenter().OnAvatarClick(); };
     _balanceView->OnClickListener = [this] { Presenter().OnBalanceClick(); };
 }
 
@@ -50,7 +48,6 @@ void GameScoreMultiplierScene::ShowControls(SpinType nextSpin) {
 void GameScoreMultiplierScene::ShowRouletteInfo(const std::vector<RoulettePrizeViewModel>& prizes) {
     _rouletteView->SetRoulette(prizes);
 }
-void GameScoreMultiplierScene::SetPlayerAvatar(const std::string& avatar) { _avatarView->SetImage(avatar); }
 void GameScoreMultiplierScene::SetPlayerChipsBalance(int64_t chipsBalance) { _balanceView->SetBalance(chipsBalance); }
 void GameScoreMultiplierScene::SetSpinPrice(int64_t price) { _spinPriceText->SetText(ToReadableNumber(price)); }
 void GameScoreMultiplierScene::SetAdLoaderVisible(bool isVisible) {

@@ -1,5 +1,7 @@
 #include "screens/LobbyScene.h"
 
+#include <boost/algorithm/string/replace.hpp>
+
 #include "app/scenes/SceneManager.h"
 #include "core/text/Localization.h"
 #include "platform/scene/Fields.h"
@@ -37,7 +39,8 @@ void LobbyScene::OnDialogResult(SceneController& dialog) {
 void LobbyScene::BindView() {
     _btnExitLobby->OnClickListener = [this] { Presenter().OnBtnExitLobbyClick(); };
     _btnGameSettings->OnClickListener = [this] { Presenter().OnBtnGameSettingsClick(); };
-    _btnReturnToGame->OnClickListener = [this] { Presenter().OnBtnReturnToGameClick(); };
+    for (const auto& button : _btnReturnToGame)
+        button->OnClickListener = [this] { Presenter().OnBtnReturnToGameClick(); };
     _btnInviteFriend->OnClickListener = [this] { Presenter().OnBtnInviteClick(); };
     _btnStartGame->OnClickListener = [this] { Presenter().OnBtnStartGameClick(); };
     _btnReconnect->OnClickListener = [this] { Presenter().OnBtnReconnectClick(); };
@@ -62,8 +65,15 @@ void LobbyScene::SetLobby(const LobbyViewModel& lobby) {
     _opponentPlayerCard->Object().SetActive(lobby.HasOpponentPlayer);
     _cardStartGame->SetActive(isReady && canChooseGame && lobby.HasOpponentPlayer);
     _btnGameSettings->Object().SetActive(canChooseGame);
-    _btnReturnToGame->Object().SetActive(lobby.IsGameStarted);
+    _hostStarts->Object().SetActive(!lobby.IsMaster && !lobby.IsGameStarted);
+    for (const auto& button : _btnReturnToGame) button->Object().SetActive(lobby.IsGameStarted);
     SetGame(lobby);
+    HideTilesBehindWords();
+}
+
+void LobbyScene::HideTilesBehindWords() {
+    const bool areWordsThere = _panelChat->IsActive() && _chatMessagesAdapter->GetItemsCount() > 0;
+    _waitingTiles->SetActive(!areWordsThere);
 }
 
 void LobbyScene::SetGame(const LobbyViewModel& lobby) {
@@ -82,6 +92,7 @@ void LobbyScene::ShowCreateLobbyError(const MessageBoxDialogViewModel& messageBo
 void LobbyScene::SetMainPlayerProfile(const DominoesPlayerViewModel& player) { _mainPlayerCard->SetModel(player); }
 void LobbyScene::SetOpponentPlayerProfile(const DominoesPlayerViewModel& player) {
     _opponentPlayerCard->SetModel(player);
+    _hostStarts->SetText(boost::replace_all_copy(ToText(StringId::App_Lobby_HostStarts), "[name]", player.Name));
 }
 
 void LobbyScene::SubmitMessage(const std::string& message) {
@@ -92,6 +103,7 @@ void LobbyScene::SubmitMessage(const std::string& message) {
 
 void LobbyScene::SetChatMessages(const std::vector<ChatMessageViewModel>& messages) {
     _chatMessagesAdapter->SetData(messages);
+    HideTilesBehindWords();
     Post([this] { _scrollMessages->ScrollTo(_chatMessagesAdapter->GetItemsCount() - 1); });
 }
 

@@ -30,11 +30,12 @@ class LobbyScene final : public DominoesScene<LobbyPresenter>, public ILobbyView
     void Close() override;
 
     void SetGame(const LobbyViewModel& lobby);
+    void HideTilesBehindWords();
     void SubmitMessage(const std::string& message);
 
     Handle<AbstractButton> _btnExitLobby;
     Handle<AbstractButton> _btnGameSettings;
-    Handle<AbstractButton> _btnReturnToGame;
+    std::vector<Handle<AbstractButton>> _btnReturnToGame;  // beside the invitation and beside the chat
     Handle<AbstractButton> _btnInviteFriend;
     Handle<StartGameButton> _btnStartGame;
     Handle<AbstractButton> _btnReconnect;
@@ -46,9 +47,11 @@ class LobbyScene final : public DominoesScene<LobbyPresenter>, public ILobbyView
     Handle<SceneObject> _contentLobby;
     Handle<SceneObject> _contentLoading;
     Handle<SceneObject> _contentEmpty;
+    Handle<SceneObject> _waitingTiles;
     Handle<SceneObject> _panelChat;
     Handle<SceneObject> _panelInvite;
     Handle<SceneObject> _cardStartGame;
+    Handle<Label> _hostStarts;  // in its place for the guest
     Handle<ItemsView> _scrollMessages;
     Handle<GameIconView> _headerGameIcon;
     Handle<Label> _headerSubtitle;
@@ -57,8 +60,8 @@ class LobbyScene final : public DominoesScene<LobbyPresenter>, public ILobbyView
     BOOST_DESCRIBE_CLASS(LobbyScene, (DominoesScene), (), (),
                          (_btnExitLobby, _btnGameSettings, _btnReturnToGame, _btnInviteFriend, _btnStartGame,
                           _btnReconnect, _btnNewLobby, _mainPlayerCard, _opponentPlayerCard, _btnSendMessage,
-                          _inputMessage, _contentLobby, _contentLoading, _contentEmpty, _panelChat, _panelInvite,
-                          _cardStartGame, _scrollMessages, _headerGameIcon, _headerSubtitle))
+                          _inputMessage, _contentLobby, _contentLoading, _contentEmpty, _waitingTiles, _panelChat,
+                          _panelInvite, _cardStartGame, _hostStarts, _scrollMessages, _headerGameIcon, _headerSubtitle))
 };
 
 // What is played there, and up to which score. A choice shows at once; closing the dialog keeps it.

@@ -61,9 +61,8 @@ private:
 
     Routine Turn();
     Routine StopAt(int position, bool isWon, TaskCompletionSource<> stopped);
-    Routine GlideTo(int position, int turns);  // and a part of one
+    Routine GlideTo(int position);
     Routine Celebrate(int position);
-    void SettleAt(int position, float duration);
     void SetAngle(float degrees);
     void TurnBy(float degrees);
 
@@ -83,7 +82,6 @@ private:
     bool _isInteractable = false;
     bool _isSpinning = false;
     RoutineHandle _turning;
-    RoutineHandle _settling;
 
     BOOST_DESCRIBE_CLASS(RouletteView, (View), (), (),
                          (_lights, _sectors, _hub, _pointer, _bigWinVfx, _lightSector, _activeSector, _darkText))
