@@ -236,7 +236,7 @@ GroupedLeaderboardResultData Competitions::GetTournamentResult(const Caller& cal
                                             .location = player.Country,
                                             .score = ranked.Score,
                                             .position = ranked.Position,
-                                            .createdAt = ranked.JoinedAt,
+                                            .createdAt = player.CreatedAt,
                                             .groupId = fmt::format("{}-{}", id, group.Number)};
     });
     if (form.limit > 0 && size_t(form.limit) < players.size()) players.resize(size_t(form.limit));

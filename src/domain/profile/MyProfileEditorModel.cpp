@@ -41,13 +41,16 @@ Task<> MyProfileEditorModel::Initialize() {
 }
 
 Task<> MyProfileEditorModel::Load() {
+    const auto avatars = co_await _services.Resources->GetAvatars();
+    const auto countries = co_await _services.Resources->GetCountries();
+    _availableAvatars.Set(avatars);  // also for somebody whose profile can't be had
+    _availableCountries.Set(countries);
+
     auto profile = co_await _services.Players->GetPlayerProfile(LoadingMode::Local, "");
     if (!profile) profile = co_await _services.Players->GetPlayerProfile(LoadingMode::Remote, "");
     SetProfile(profile ? Profile{profile->Nickname, profile->AvatarUrl, profile->Country} : Profile());
     _saved = GetProfile();
 
-    const auto avatars = co_await _services.Resources->GetAvatars();
-    const auto countries = co_await _services.Resources->GetCountries();
     _availableAvatars.Set(WithFirst(avatars, _saved.Avatar));
     _availableCountries.Set(WithFirst(countries, _saved.Country));
     _isFacebookAccountConnected.Set(_services.Facebook->IsLoggedIn());

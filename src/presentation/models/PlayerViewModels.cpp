@@ -3,6 +3,7 @@
 #include <boost/algorithm/string/replace.hpp>
 
 #include "core/text/Localization.h"
+#include "core/time/Dates.h"
 #include "presentation/mappers/ImagePathMappers.h"
 
 namespace Tavrinomek::Common {
@@ -52,8 +53,9 @@ PlayerViewModel PlayerViewModelMapper::Map(const Player& player) {
 }
 
 PlayerProfileViewModel PlayerProfileViewModelMapper::Map(const PlayerProfile& profile) {
+    const bool isDateKnown = profile.CreatedAt > ToDateTime(0);  // rankings don't tell it
     return {PlayerViewModelMapper::Map(profile), profile.CreatedAt, profile.UpdatedAt,
-            RegistractionDateLocalizedTextMapper::Map(profile.CreatedAt),
+            isDateKnown ? RegistractionDateLocalizedTextMapper::Map(profile.CreatedAt) : "",
             profile.League ? std::optional(LeagueViewModelMapper::Map(*profile.League)) : std::nullopt};
 }
 

@@ -123,11 +123,13 @@ int64_t CommonDatabase::StoredVersion() {
     return version;
 }
 
-void CommonDatabase::InsertPlayer(const PlayerEntry& player, const std::string& ownId) {
-    if (player.Id == ownId)
-        Players.InsertOrIgnore(player);
-    else
-        Players.Insert(player);
+void CommonDatabase::InsertPlayer(PlayerEntry player, const std::string& ownId) {
+    if (player.Id == ownId) return Players.InsertOrIgnore(player);
+    if (const auto known = Players.Find(player.Id)) {
+        if (player.CreatedAt == 0) player.CreatedAt = known->CreatedAt;
+        if (player.LeagueId.empty()) player.LeagueId = known->LeagueId;
+    }
+    Players.Insert(player);
 }
 
 void CommonDatabase::UpdatePlayerInfo(const std::string& playerId, const std::string& userName,

@@ -42,7 +42,7 @@ public:
     Table<MiniGamesPrizeEntry> MiniGamesPrizes;  // of a mini game
 
     // Somebody whom a ranking names. What it tells replaces what was known, but not of the player of this device.
-    void InsertPlayer(const PlayerEntry& player, const std::string& ownId);
+    void InsertPlayer(PlayerEntry player, const std::string& ownId);
     void UpdatePlayerInfo(const std::string& playerId, const std::string& userName, const std::string& avatar);
     void UpdatePlayerCountry(const std::string& playerId, const std::string& country);
     void UpdateLeague(const std::string& playerId, const std::string& leagueId);

@@ -31,12 +31,14 @@ float ListView::ContentLength() const {
     return Along(_padding.Size()) + items;
 }
 
-// The item comes to the middle of the window, unless the list ends before.
+// The first items are seen from the beginning of the list. Others come to the middle of the window, as far as that
+// goes.
 float ListView::ScrolledShareFor(int position) const {
     const float window = Along(WindowSize());
     const float hidden = ContentLength() - window;
     const float middleOfItem = GetPositionForItem(position) + Along(ItemSize()) / 2;
-    return hidden > 0 ? Clamp01((middleOfItem - window / 2) / hidden) : 0;
+    const bool isSeenFromTheBeginning = middleOfItem + Step() < window;
+    return hidden > 0 && !isSeenFromTheBeginning ? Clamp01((middleOfItem - window / 2) / hidden) : 0;
 }
 
 float ListView::PreferredSize(Axis axis) const {
