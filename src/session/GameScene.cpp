@@ -271,13 +271,20 @@ void GameScene::NotifySpinnerPlaced() {
 
 void GameScene::NotifyRoundStarted(const std::string& message) { _consoleMessenger->ShowMessage(message, 1.5f); }
 
-void GameScene::LaunchScore(const PlayerViewGroup& player, int score) const {
-    _scoreProjectileManager->Launch(score, _board->LatestDicePosition(), player.Player->ScorePosition());
+// Points come from the tile that made them, or at a round's end from what the other player has left in the hand.
+void GameScene::LaunchScore(const PlayerViewGroup& player, const PlayerViewGroup& other, int score) const {
+    const bool isRoundOver = other.HandWeight->IsVisible();
+    _scoreProjectileManager->Launch(score, isRoundOver ? other.HandWeight->PlaceBeside() : _board->LatestDicePosition(),
+                                    player.Player->ScorePosition());
 }
 
-void GameScene::ShowMainPlayerDeltaScore(int score) { LaunchScore(_mainPlayerViewGroup, score); }
+void GameScene::ShowMainPlayerDeltaScore(int score) {
+    LaunchScore(_mainPlayerViewGroup, _opponentPlayerViewGroup, score);
+}
 
-void GameScene::ShowOppponentPlayerDeltaScore(int score) { LaunchScore(_opponentPlayerViewGroup, score); }
+void GameScene::ShowOppponentPlayerDeltaScore(int score) {
+    LaunchScore(_opponentPlayerViewGroup, _mainPlayerViewGroup, score);
+}
 
 void GameScene::ShowEndRoundReason(const std::string& reason) {
     _endRoundReason->SetReason(reason);

@@ -134,7 +134,7 @@ private:
     void ShowScoreHint(StringId text, int score) const;
     void StartTurnTimer(const PlayerViewGroup& player, float duration, TurnTimerEnd onEnd);
     Routine RunTurnTimer(Handle<PlayerGameView> player, float duration, TurnTimerEnd onEnd);
-    void LaunchScore(const PlayerViewGroup& player, int score) const;
+    void LaunchScore(const PlayerViewGroup& player, const PlayerViewGroup& other, int score) const;
 
     Handle<AbstractButton> _btnHome;
     Handle<AbstractButton> _btnSettings;

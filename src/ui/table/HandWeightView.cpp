@@ -10,4 +10,9 @@ void HandWeightView::SetWeight(int weight) {
     _dominoPlaceholder->SetActive(weight < 0);
 }
 
+Vector3 HandWeightView::PlaceBeside() const {
+    const Engine::Rect area = Rect().LocalRect();
+    return Rect().ToCanvas().Apply(area.Center() + Vector2(area.Width, 0)) / UIRect::PixelsPerUnit;
+}
+
 }  // namespace Tavrinomek::Common

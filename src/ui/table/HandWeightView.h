@@ -9,7 +9,8 @@ namespace Tavrinomek::Common {
 
 class HandWeightView : public HideableView {
 public:
-    void SetWeight(int weight);  // negative: the mark
+    Vector3 PlaceBeside() const;  // in the world, for the points that the other player gets
+    void SetWeight(int weight);   // negative: the mark
 
 private:
     Handle<Label> _weight;
