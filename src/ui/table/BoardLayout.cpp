@@ -42,10 +42,8 @@ BoardCorner CreateCorner(bool isAtDouble, int x, int middleX, DiceOrientation mo
 // One try to lay a board out, with lines of a certain length.
 class LayoutAttempt {
 public:
-    LayoutAttempt(const std::vector<BoardDice>& dices, int extraLength)
-        : _dices(dices),
-          _maxLengthX(GetMaxSideLengthX(int(dices.size())) + extraLength),
-          _maxLengthY(GetMaxSideLengthY(int(dices.size())) + extraLength) {
+    LayoutAttempt(const std::vector<BoardDice>& dices, int maxLengthX, int maxLengthY)
+        : _dices(dices), _maxLengthX(maxLengthX), _maxLengthY(maxLengthY) {
         _placements.reserve(dices.size());
     }
 
@@ -215,22 +213,27 @@ private:
 // 0 for an empty board, 1 for one that holds the whole set.
 float Fullness(int dicesCount) { return std::min(dicesCount / 28.0f, 1.0f); }
 
-}  // namespace
-
-std::vector<BoardDicePlacement> LayOutBoard(const std::vector<BoardDice>& dices) {
+// With lines as on a board of so many tiles.
+std::vector<BoardDicePlacement> LayOut(const std::vector<BoardDice>& dices, size_t count) {
+    const int lengthX = GetMaxSideLengthX(int(count));
+    const int lengthY = GetMaxSideLengthY(int(count));
     for (int attempt = 0;; ++attempt) {
-        LayoutAttempt layout(dices, attempt);
+        LayoutAttempt layout(dices, lengthX + attempt, lengthY + attempt);
         const bool isLastAttempt = attempt == MaxAttempts - 1;
         if (layout.Run(isLastAttempt)) return layout.TakePlacements();
     }
 }
+
+}  // namespace
+
+std::vector<BoardDicePlacement> LayOutBoard(const std::vector<BoardDice>& dices) { return LayOut(dices, dices.size()); }
 
 std::optional<BoardDicePlacement> FindNextPlacement(const std::vector<BoardDice>& dices, const Dice& next,
                                                     const Dice& neighbour) {
     auto dicesThen = dices;
     dicesThen.push_back({next});
     dicesThen.back().ConnectedDices.push_back(neighbour);
-    auto placements = LayOutBoard(dicesThen);
+    auto placements = LayOut(dicesThen, dices.size());
     const BoardDicePlacement placement = placements.back();
     placements.pop_back();
     if (placements != LayOutBoard(dices)) return std::nullopt;

@@ -13,7 +13,8 @@ namespace Tavrinomek::Common {
 // The place of each tile. They have to be in the order in which they were laid.
 std::vector<BoardDicePlacement> LayOutBoard(const std::vector<BoardDice>& dices);
 
-// Where a tile would lie that is laid next, against that one; none if the others would have to make room for it.
+// Where a tile would lie that is laid next, against that one, as the board lies now. None if the others would have to
+// make room for it.
 std::optional<BoardDicePlacement> FindNextPlacement(const std::vector<BoardDice>& dices, const Dice& next,
                                                     const Dice& neighbour);
 

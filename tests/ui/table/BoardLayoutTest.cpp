@@ -108,6 +108,24 @@ TEST(BoardLayout, JoinsEqualSides) {
     }
 }
 
+TEST(BoardLayout, TellsWhereTheNextTileWillLie) {
+    Random::Instance().Seed(9);
+    int unknown = 0;
+    for (int i = 0; i < 100; ++i) {
+        const auto board = RandomBoard(i % 2 ? GameId::AllFives : GameId::Draw);
+        const auto next = board.begin() + Random::Instance().Range(1, int(board.size()));
+        const std::vector<BoardDice> before(board.begin(), next);
+        const std::vector<BoardDice> after(board.begin(), next + 1);
+        const auto expected = FindNextPlacement(before, *next, *next->FirstConnectedDice());
+        const bool hasLongerLines = GetMaxSideLengthX(int(before.size())) != GetMaxSideLengthX(int(after.size()));
+        if (!expected)
+            ++unknown;
+        else if (!hasLongerLines)
+            EXPECT_EQ(*expected, LayOutBoard(after).back()) << "board " << i;
+    }
+    EXPECT_LE(unknown, 5);
+}
+
 TEST(BoardLayout, MeasuresTheWholeBoard) {
     GameState game;
     PlaceDiceToBoard(game, {5, 6}, {});
