@@ -28,6 +28,28 @@ Rect Bounds(const UIRect& rect) {
     return {middle.X - width / 2, middle.Y - height / 2, width, height};
 }
 
+// Cuts the common part out of a piece.
+std::vector<PixelRect> RestAround(const PixelRect& common, const PixelRect& piece) {
+    std::vector<PixelRect> rest{{piece.Left, piece.Top, piece.Right, common.Top},
+                                {piece.Left, common.Top, common.Left, common.Bottom},
+                                {common.Right, common.Top, piece.Right, common.Bottom},
+                                {piece.Left, common.Bottom, piece.Right, piece.Bottom}};
+    std::erase_if(rest, [](const PixelRect& part) { return part.IsEmpty(); });
+    return rest;
+}
+
+std::vector<PixelRect> Without(const PixelRect& taken, const std::vector<PixelRect>& pieces) {
+    std::vector<PixelRect> left;
+    for (const auto& piece : pieces) {
+        const PixelRect common = Intersection(piece, taken);
+        if (common.IsEmpty())
+            left.push_back(piece);
+        else
+            std::ranges::copy(RestAround(common, piece), std::back_inserter(left));
+    }
+    return left;
+}
+
 int SortingOrder(const SceneObject& root) {
     const auto* canvas = root.Find<Canvas>();
     return canvas ? canvas->SortingOrder() : 0;
@@ -65,7 +87,12 @@ std::vector<PixelRect> Display::Draw() {
     UpdateItems();
     UpdateSheets();
     std::vector<PixelRect> pieces;
-    for (const auto& area : _damage) std::ranges::copy(PiecesOf(area), std::back_inserter(pieces));
+    for (auto area = _damage.begin(); area != _damage.end(); ++area) {
+        // They are drawn at the same time, so no pixel may belong to two.
+        std::vector<PixelRect> own{*area};
+        for (auto earlier = _damage.begin(); earlier != area; ++earlier) own = Without(*earlier, own);
+        for (const auto& part : own) std::ranges::copy(PiecesOf(part), std::back_inserter(pieces));
+    }
     _painter->DrawParts(pieces, [this](Painter& painter, const PixelRect& part) { DrawPiece(painter, part); });
     return std::exchange(_damage, {});
 }
@@ -247,11 +274,7 @@ std::vector<PixelRect> Display::PiecesOf(const PixelRect& area) const {
                 const PixelRect common = Intersection(piece, place);
                 if (common.IsEmpty() || common == piece) continue;
                 pieces[i] = common;
-                for (const PixelRect& rest : {PixelRect{piece.Left, piece.Top, piece.Right, common.Top},
-                                              {piece.Left, common.Top, common.Left, common.Bottom},
-                                              {common.Right, common.Top, piece.Right, common.Bottom},
-                                              {piece.Left, common.Bottom, piece.Right, piece.Bottom}})
-                    if (!rest.IsEmpty()) pieces.push_back(rest);
+                std::ranges::copy(RestAround(common, piece), std::back_inserter(pieces));
             }
         }
     }

@@ -197,6 +197,15 @@ TEST_F(DrawingTest, OnlyTheChangedPartIsDrawn) {
 }
 
 // The sanitizer finds what a closed scene leaves behind.
+TEST_F(DrawingTest, WhereChangesCrossIsDrawnOnce) {
+    auto& page = Make(R"(<Shape color="#808080" size="1080, 1920">
+        <Shape color="#FF000080" size="1000, 80"/> <Shape color="#0000FF80" size="80, 1000"/>
+    </Shape>)");
+    _display.Draw();
+    for (const auto& bar : page.Children()) bar->Find<Shape>()->SetColor(Color{0, 1, 0, 0.5f});
+    EXPECT_EQ(PixelsNow(), PixelsFromScratch());
+}
+
 TEST_F(DrawingTest, ScenesOpenAndCloseAThousandTimes) {
     Resources::Instance().Define(ResourceKind::Scene, "Busy", R"(<BusyPage>
         <Label id="_label" size="300, 60"/>

@@ -13,6 +13,18 @@
 
 namespace Engine {
 
+// Several cores draw the parts at the same time, so they may not overlap.
+class CarefulPainter : public MemoryPainter {
+public:
+    using MemoryPainter::MemoryPainter;
+
+    void DrawParts(const std::vector<PixelRect>& parts, const DrawPart& draw) override {
+        for (auto part = parts.begin(); part != parts.end(); ++part)
+            for (auto other = parts.begin(); other != part; ++other) EXPECT_TRUE(Intersection(*part, *other).IsEmpty());
+        MemoryPainter::DrawParts(parts, draw);
+    }
+};
+
 // Draws into a picture of 270 x 480 pixels, a quarter of the canvas each way.
 class DrawingTest : public testing::Test {
 protected:
@@ -45,12 +57,12 @@ protected:
         return {_painter->Pixels(), _painter->Pixels() + 270 * 480};
     }
     std::vector<uint32_t> PixelsFromScratch() {
-        _painter = std::make_shared<MemoryPainter>(270, 480);
+        _painter = std::make_shared<CarefulPainter>(270, 480);
         _display.SetPainter(_painter);
         return PixelsNow();
     }
 
-    std::shared_ptr<MemoryPainter> _painter = std::make_shared<MemoryPainter>(270, 480);
+    std::shared_ptr<MemoryPainter> _painter = std::make_shared<CarefulPainter>(270, 480);
     Display& _display = Display::Instance();
 };
 
