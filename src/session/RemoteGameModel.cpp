@@ -126,7 +126,7 @@ void RemoteGameModel::OnPlayersConnectionChanged(const DominoesRoom& room) {
 
 void RemoteGameModel::FollowOpponent(const DominoesRoom& room) {
     const auto opponent = std::ranges::find(room.Players, false, &DominoesPlayer::IsMe);
-    const bool isThere = opponent != room.Players.end() && opponent->IsOnline;
+    const bool isThere = opponent != room.Players.end() && !IsLost(*opponent);
     const auto before = _presence.Get();
     auto now = before;
     if (!isThere && before == OpponentPresence::AtTable) {
