@@ -1,6 +1,7 @@
 #include "core/text/Localization.h"
 #include "platform/canvas/Label.h"
 #include "storage/stores/PlayerPrefsRepository.h"
+#include "storage/stores/RuntimeConfig.h"
 #include "tests/game/rooms/Table.h"
 #include "tests/screens/ScreenPlayer.h"
 #include "ui/views/AdPrizeCardView.h"
@@ -87,21 +88,25 @@ TEST_F(Road, AnAdIsGoodForACardWhosePrizeReachesTheBalance) {
     EXPECT_TRUE(player.SeesSoon(ToReadableNumber(1000 + prize)));
 }
 
-TEST_F(Road, TheWheelTurnsForNothingThenForChips) {
-    PlayerPrefsRepository().GamesStarted.Set(2);  // newcomers don't see it
+TEST_F(Road, TheWheelTurnsForNothingThenForChipsThenForAdsUntilTheGreatestWin) {
+    PlayerPrefsRepository().GamesStarted.Set(2);            // newcomers don't see it
+    RuntimeConfigValues().RouletteRollPriceValue.Set(600);  // which a newcomer can pay once
     ASSERT_TRUE(player.SeesSoon("1,000"));
     player.Tap("Tourneys");
     ASSERT_TRUE(player.SeesSoon("Start game"));
     player.Tap("Start game");
     ASSERT_TRUE(player.SeesSoon("Free spin"));
-    player.Tap("Free spin");
-    ASSERT_TRUE(player.WaitUntil([&] { return player.Sees("Skip") || player.Sees("Start game"); }));
-    if (player.Sees("Start game")) return;  // the greatest win at once
-    EXPECT_TRUE(player.Sees("1,000"));
-    player.Tap("Spin again");
-    EXPECT_TRUE(player.SeesSoon("900"));
-    player.Tap("Skip");
-    EXPECT_TRUE(player.SeesSoon("Good luck!"));
+    int spins = 0;
+    for (const char* offer = "Free spin"; !player.Sees("Start game");
+         offer = ++spins == 1 ? "Spin again" : "Watch and spin") {
+        player.Tap(offer);
+        ASSERT_TRUE(player.SeesSoon("Good luck!")) << offer;
+        ASSERT_TRUE(player.WaitForServerUntil([&] { return !player.Sees("Good luck!"); })) << offer;
+        ASSERT_LT(spins, 100);
+    }
+    EXPECT_TRUE(player.SeesSoon(spins == 1 ? "1,000" : "400"));
+    player.Tap("Start game");
+    EXPECT_TRUE(player.SeesSoon("Looking for an opponent…"));
 }
 
 }  // namespace
