@@ -237,7 +237,10 @@ void GameScene::ScheduleStartTurnReminder(float delay) {
     _startTurnReminder = PostDelay([this] { ShowHint(StringId::Game_Hint_YourTurn); }, delay);
 }
 
-void GameScene::StopStartTurnReminder() { _startTurnReminder.Stop(); }
+void GameScene::StopStartTurnReminder() {
+    _startTurnReminder.Stop();
+    _consoleMessenger->Withdraw(ToText(StringId::Game_Hint_YourTurn));
+}
 
 // What has happened.
 

@@ -1,5 +1,6 @@
 #include "ui/table/GameConsoleMessenger.h"
 
+#include "base/Clock.h"
 #include "ui/CloneView.h"
 
 namespace Tavrinomek::Common {
@@ -18,15 +19,19 @@ void GameConsoleMessenger::ShowMessage(const std::string& message, float seconds
     const bool isFull = _currentMessages >= _maxMessages;
     if (isFull || !_messangerEnabled) return;
     ++_currentMessages;
+    if (_withdrawn == message) _withdrawn.clear();
     _prevMessageCoroutine = StartRoutine(RunMessage(message, seconds, _prevMessageCoroutine));
 }
+
+void GameConsoleMessenger::Withdraw(const std::string& message) { _withdrawn = message; }
 
 Routine GameConsoleMessenger::RunMessage(std::string message, float seconds, RoutineHandle previous) {
     co_await previous;
     ConsoleMessageView& view = CloneView(_messageViewRef, *_spawnPoint);
     view.SetMessage(message);
     co_await view.Enter();
-    co_await Wait::Seconds(seconds);
+    for (float time = 0; time < seconds && _withdrawn != message; time += Clock::Instance().DeltaTime())
+        co_await Wait::Frame();
     --_currentMessages;
     co_await view.Exit();
     view.Object().Destroy();

@@ -21,6 +21,7 @@ private:
 class GameConsoleMessenger : public Component {
 public:
     void ShowMessage(const std::string& message, float seconds);
+    void Withdraw(const std::string& message);  // it isn't true any more
 
     bool IsMessangerEnabled() const { return _messangerEnabled; }
     void SetMessangerEnabled(bool isEnabled) { _messangerEnabled = isEnabled; }
@@ -35,6 +36,7 @@ private:
     int _currentMessages = 0;  // shown or waiting, without one that leaves
     bool _messangerEnabled = true;
     RoutineHandle _prevMessageCoroutine;
+    std::string _withdrawn;
 
     BOOST_DESCRIBE_CLASS(GameConsoleMessenger, (Component), (), (), (_spawnPoint, _messageViewRef, _maxMessages))
 };

@@ -99,6 +99,12 @@ TEST_F(TableWidgets, HintsFollowEachOtherAndTooManyAreLeftOut) {
     _loop.RunFor(3);
     EXPECT_EQ(shown(), "");
 
+    hints.ShowMessage("your turn", 60);
+    _loop.RunFor(0.5);
+    hints.Withdraw("your turn");
+    _loop.RunFor(0.5);
+    EXPECT_EQ(shown(), "");
+
     hints.SetMessangerEnabled(false);
     hints.ShowMessage("four", 1);
     _loop.RunFor(0.5);
