@@ -77,7 +77,7 @@ void OpenRanking(benchmark::State& state) {
 }
 BENCHMARK(OpenRanking)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 
-// Nearly the whole window changes when the list moves: a frame can't cost much less than this.
+// The same picture, when nothing of it is known yet.
 void DrawRankingAnew(benchmark::State& state) {
     Ranking ranking;
     for (auto _ : state) {
@@ -87,9 +87,9 @@ void DrawRankingAnew(benchmark::State& state) {
 }
 BENCHMARK(DrawRankingAnew)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 
-const Limits limits{AtLeastASecond("ScrollThousandPlayers", 250),
-                    AtMostTimes("ScrollThousandPlayers", 0.25, "OpenRanking"),
-                    AtMostTimes("ScrollThousandPlayers", 0.8, "DrawRankingAnew")};
+const Limits limits{AtLeastASecond("ScrollThousandPlayers", 700),
+                    AtMostTimes("ScrollThousandPlayers", 0.25, "DrawRankingAnew"),
+                    AtMostMilliseconds("OpenRanking", 70)};
 
 }  // namespace
 }  // namespace Tavrinomek::Common

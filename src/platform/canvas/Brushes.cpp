@@ -125,6 +125,16 @@ void Copy(uint32_t* pixels, int count, const uint32_t* points, Channels tint) {
     const bool isPlain = packed == 0xFFFFFFFF;
     const auto tinted = [&](Words8 two) { return isPlain ? two : Times(two, factor); };
     int i = 0;
+    // Most points hide what is below them, or are clear.
+    for (; isPlain && i + 4 <= count; i += 4) {
+        const uint32_t* four = points + i;
+        if ((four[0] & four[1] & four[2] & four[3]) >> 24 == 255) {
+            std::memcpy(pixels + i, four, 4 * sizeof *four);
+        } else if (four[0] | four[1] | four[2] | four[3]) {
+            Blend(pixels + i, Load(four));
+            Blend(pixels + i + 2, Load(four + 2));
+        }
+    }
     for (; i + 2 <= count; i += 2)
         if (points[i] | points[i + 1]) Blend(pixels + i, tinted(Load(points + i)));
     if (i < count) BlendOne(pixels + i, tinted(Twice(points[i])));

@@ -8,6 +8,7 @@ namespace Engine {
 ENGINE_COMPONENT(Canvas)
 ENGINE_COMPONENT(CanvasGroup)
 ENGINE_COMPONENT(Mask)
+ENGINE_COMPONENT(ScrolledContent)
 
 void Canvas::SetSortingOrder(int order) {
     _sortingOrder = order;

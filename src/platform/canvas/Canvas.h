@@ -67,4 +67,9 @@ private:
     BOOST_DESCRIBE_CLASS(Mask, (Component), (), (), (_corners, _fade))
 };
 
+// What a scroll area moves. It is drawn as one piece, which goes by whole pixels.
+class ScrolledContent : public Component {
+    BOOST_DESCRIBE_CLASS(ScrolledContent, (Component), (), (), ())
+};
+
 }  // namespace Engine

@@ -44,28 +44,28 @@ SDL_Texture* CardPainter::MakeSheet() {
 }
 
 void CardPainter::Clear(const PixelRect& area) {
-    const SDL_Rect rect = ToSdl(area);
+    const SDL_Rect rect = ToSdl(Moved(area, _origin));
     SDL_RenderSetClipRect(_renderer, nullptr);
     SDL_SetRenderDrawColor(_renderer, 0, 0, 0, 255);
     SDL_RenderFillRect(_renderer, &rect);
 }
 
 void CardPainter::SetClip(const PixelRect& area) {
-    const SDL_Rect rect = ToSdl(area);
+    const SDL_Rect rect = ToSdl(Moved(area, _origin));
     SDL_RenderSetClipRect(_renderer, &rect);
 }
 
 void CardPainter::Draw(std::span<const PixelVertex> vertices, std::span<const uint32_t> corners, const Bitmap* bitmap) {
     if (bitmap)
-        DrawTriangles(vertices, corners, {float(bitmap->Width()), float(bitmap->Height())}, TextureOf(*bitmap));
+        DrawTriangles(vertices, corners, {}, {float(bitmap->Width()), float(bitmap->Height())}, TextureOf(*bitmap));
     else
-        DrawTriangles(vertices, corners, {1, 1}, nullptr);
+        DrawTriangles(vertices, corners, {}, {1, 1}, nullptr);
 }
 
 void CardPainter::BeginLayer(const PixelRect& area) {
     if (++_sheet == _sheets.size()) _sheets.push_back(MakeSheet());
     SDL_SetRenderTarget(_renderer, _sheets[_sheet]);
-    const SDL_Rect rect = ToSdl(area);
+    const SDL_Rect rect = ToSdl(Moved(area, _origin));
     SDL_RenderSetClipRect(_renderer, nullptr);
     SDL_SetRenderDrawBlendMode(_renderer, SDL_BLENDMODE_NONE);
     SDL_SetRenderDrawColor(_renderer, 0, 0, 0, 0);
@@ -78,16 +78,17 @@ void CardPainter::EndLayer(const PixelRect& area, std::span<const PixelVertex> v
     SDL_Texture* finished = _sheets[_sheet--];
     SDL_SetRenderTarget(_renderer, _sheets[_sheet]);
     SetClip(area);
-    DrawTriangles(vertices, corners, {float(_width), float(_height)}, finished);
+    DrawTriangles(vertices, corners, {float(-_origin.X), float(-_origin.Y)}, {float(_width), float(_height)}, finished);
 }
 
 void CardPainter::DrawTriangles(std::span<const PixelVertex> vertices, std::span<const uint32_t> corners,
-                                Vector2 textureSize, SDL_Texture* texture) {
+                                Vector2 textureStart, Vector2 textureSize, SDL_Texture* texture) {
     _vertices.clear();
     for (const auto& vertex : vertices)
-        _vertices.push_back({{vertex.X, vertex.Y},
+        _vertices.push_back({{vertex.X + float(_origin.X), vertex.Y + float(_origin.Y)},
                              {ToByte(vertex.R), ToByte(vertex.G), ToByte(vertex.B), ToByte(vertex.A)},
-                             {Clamp01(vertex.U / textureSize.X), Clamp01(vertex.V / textureSize.Y)}});
+                             {Clamp01((vertex.U - textureStart.X) / textureSize.X),
+                              Clamp01((vertex.V - textureStart.Y) / textureSize.Y)}});
     _corners.assign(corners.begin(), corners.end());
     SDL_RenderGeometry(_renderer, texture, _vertices.data(), int(_vertices.size()), _corners.data(),
                        int(_corners.size()));

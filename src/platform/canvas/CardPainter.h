@@ -21,6 +21,7 @@ public:
 
     int Width() const override { return _width; }
     int Height() const override { return _height; }
+    void SetOrigin(PixelWay origin) override { _origin = origin; }
     void Clear(const PixelRect& area) override;
     void SetClip(const PixelRect& area) override;
     void Draw(std::span<const PixelVertex> vertices, std::span<const uint32_t> corners, const Bitmap* bitmap) override;
@@ -37,14 +38,15 @@ private:
         SDL_Texture* Points;
     };
     SDL_Texture* MakeSheet();
-    void DrawTriangles(std::span<const PixelVertex> vertices, std::span<const uint32_t> corners, Vector2 textureSize,
-                       SDL_Texture* texture);
+    void DrawTriangles(std::span<const PixelVertex> vertices, std::span<const uint32_t> corners, Vector2 textureStart,
+                       Vector2 textureSize, SDL_Texture* texture);
     SDL_Texture* TextureOf(const Bitmap& bitmap);
     void ForgetUnused();
 
     SDL_Renderer* _renderer;
     int _width = 0;
     int _height = 0;
+    PixelWay _origin;
     std::vector<SDL_Texture*> _sheets;  // what is on the screen, kept from frame to frame, and layers that lie on it
     size_t _sheet = 0;                  // the one that is drawn on
     std::map<const Bitmap*, Texture> _textures;

@@ -7,6 +7,7 @@
 
 #include "platform/canvas/DrawnGraphic.h"
 #include "platform/canvas/Layer.h"
+#include "platform/canvas/ScrolledPart.h"
 #include "platform/scene/UIRect.h"
 
 namespace Engine {
@@ -46,15 +47,18 @@ private:
         const CanvasGroup* Group = nullptr;
         const Mask* Cut = nullptr;
         bool IgnoresMasks = false;
-        int GraphicCount = 0;  // in the branch and in those below it
+        std::shared_ptr<ScrolledPart> Part;  // that it lies in; its pixels are counted there. None: the screen
+        int GraphicCount = 0;                // in the branch and in those below it
 
         bool IsLeaving = false;
         bool TakesTouches = true;
         Rect Clip;               // on the canvas
+        PixelRect PixelClip;     // without that of the scrolled part
         float Opacity = 1;       // of each graphic by itself
         float WholeOpacity = 1;  // that of all sheets included
         float SheetOpacity = 1;
-        Layer Sheet;  // what lies in the branch comes to the screen by it
+        Affine ToScreen;  // of its rectangle
+        Layer Sheet;      // what lies in the branch comes to the screen by it
     };
     // By the numbers of their branches; -1 is the screen itself.
     struct Sheets {
@@ -70,23 +74,34 @@ private:
 
     void CollectItems();  // if the tree has changed
     void Collect(const SceneObject& object, int branch, int order);
-    void TakeOver(std::vector<Item> old);
+    std::shared_ptr<ScrolledPart> PartOf(const SceneObject& content, std::shared_ptr<ScrolledPart> around);
+    void CountItemsOfParts();
+    void TakeOver(std::vector<Item> old, const std::vector<Branch>& oldBranches);
     void TakeOverSheets(std::vector<Branch> old);
     void UpdateBranches();
+    void UpdateParts();
     void UpdateItems();
     void UpdateSheets();
-    void AddDamage(PixelRect area);
-    void AddDamage(const Layer& sheet);
-    std::vector<PixelRect> PiecesOf(const PixelRect& area) const;
-    void DrawPiece(Painter& painter, const PixelRect& area) const;
-    Sheets SheetsAt(const PixelRect& area) const;
-    void GoToSheet(int& current, int next, const Sheets& sheets, Painter& painter, const PixelRect& area) const;
-    PixelRect ToPixels(const Rect& area) const;
+    PixelRect UpdatePart(ScrolledPart& part, const PixelRect& bounds);
+    void AddDamage(ScrolledPart* part, PixelRect area);
+    void AddDamage(const Branch& branch);  // where its sheet changes something
+    Affine ToScreen(const UIRect& rect, const ScrolledPart* part) const;
 
-    std::vector<Branch> _branches;  // parents first
-    std::vector<Item> _items;       // the last one is drawn on top
+    // What lies on the ground, which is a scrolled part or the screen itself; areas are those of the ground.
+    using Ground = const ScrolledPart*;
+    void Draw(Painter& painter, const std::vector<PixelRect>& areas, Ground ground) const;
+    std::vector<PixelRect> PiecesOf(const PixelRect& area, Ground ground) const;
+    void DrawPiece(Painter& painter, const PixelRect& area, Ground ground) const;
+    Sheets SheetsAt(const PixelRect& area, Ground ground) const;
+    void GoToSheet(int& current, int next, const Sheets& sheets, Painter& painter, const PixelRect& area,
+                   Ground ground) const;
+
+    std::vector<Branch> _branches;                      // parents first
+    std::vector<Item> _items;                           // the last one is drawn on top
+    std::vector<std::shared_ptr<ScrolledPart>> _parts;  // outer ones first
     std::shared_ptr<Painter> _painter;
     Affine _toScreen;
+    PixelRect _screen;               // where the canvas lies
     std::vector<PixelRect> _damage;  // what has to be drawn anew
     bool _hasMoving = false;
 };

@@ -2,6 +2,7 @@
 
 #include "platform/canvas/Bitmap.h"
 #include "platform/canvas/Graphic.h"
+#include "platform/canvas/ScrolledPart.h"
 
 namespace Engine {
 
@@ -79,18 +80,16 @@ PixelRect PixelsInside(Vector2 from, Vector2 to) {
 }
 
 // So far away from what is seen of it that not even its shadow can be seen: most rows of a long list.
-bool IsFarOff(const UIRect& rect, const DrawnGraphic::View& view, float canvasScale) {
+bool IsFarOff(const UIRect& rect, const Affine& toScreen, const PixelRect& sight, float canvasScale) {
     const Rect place = rect.LocalRect();
-    const Affine& toScreen = view.ToScreen;
     const Vector2 middle = toScreen.Apply(place.Center());
     const Vector2 reach{std::abs(toScreen.XAxis.X) * place.Width + std::abs(toScreen.YAxis.X) * place.Height,
                         std::abs(toScreen.XAxis.Y) * place.Width + std::abs(toScreen.YAxis.Y) * place.Height};
     const float allowance = 1000 * canvasScale;
-    const PixelRect& clip = view.Clip;
-    return clip.IsEmpty() || middle.X + reach.X / 2 + allowance < float(clip.Left) ||
-           middle.X - reach.X / 2 - allowance > float(clip.Right) ||
-           middle.Y + reach.Y / 2 + allowance < float(clip.Top) ||
-           middle.Y - reach.Y / 2 - allowance > float(clip.Bottom);
+    return sight.IsEmpty() || middle.X + reach.X / 2 + allowance < float(sight.Left) ||
+           middle.X - reach.X / 2 - allowance > float(sight.Right) ||
+           middle.Y + reach.Y / 2 + allowance < float(sight.Top) ||
+           middle.Y - reach.Y / 2 - allowance > float(sight.Bottom);
 }
 
 struct Box {
@@ -114,20 +113,24 @@ bool IsOpaque(const Graphic& graphic) {
 
 }  // namespace
 
-void DrawnGraphic::Update(Graphic& graphic, const View& view, float canvasScale, std::vector<PixelRect>& damage) {
+void DrawnGraphic::Update(Graphic& graphic, View view, const PixelRect& sight, float canvasScale,
+                          std::vector<PixelRect>& damage) {
+    if (IsNear(view.ToScreen, _view.ToScreen)) view.ToScreen = _view.ToScreen;
     const bool hasNewMesh = std::exchange(graphic._hasNewMesh, false);
     const bool hasNewColors = std::exchange(graphic._hasNewColors, false);
     const auto addDamage = [&] { damage.insert(damage.end(), _areas.begin(), _areas.end()); };
-    if (view.Opacity <= 0 || IsFarOff(graphic.Rect(), view, canvasScale)) {
+    if (view.Opacity <= 0 || IsFarOff(graphic.Rect(), view.ToScreen, sight, canvasScale)) {
         addDamage();
         if (_mesh) *this = {};
         return;
     }
     const bool wasMoving = _isMoving;
     const View old = std::exchange(_view, view);
-    const Vector2 drawnAt = std::exchange(_toScreen, view.ToScreen).Origin;
+    const Affine drawn = std::exchange(_toScreen, view.ToScreen);
     _isMoving = _mesh && view.ToScreen != old.ToScreen;
-    if (_mesh && !hasNewMesh && !hasNewColors && !wasMoving && !_isIncomplete && view == old) return;
+    const bool isInPlace = _mesh && _mesh->_isSharp && IsNear(drawn, view.ToScreen);
+    const bool hasComeToRest = wasMoving && !_isMoving && !isInPlace;
+    if (_mesh && !hasNewMesh && !hasNewColors && !hasComeToRest && !_isIncomplete && view == old) return;
 
     const bool isAsLarge =
         view.Size == old.Size && view.ToScreen.XAxis == old.ToScreen.XAxis && view.ToScreen.YAxis == old.ToScreen.YAxis;
@@ -135,7 +138,6 @@ void DrawnGraphic::Update(Graphic& graphic, const View& view, float canvasScale,
     const bool setsOffBriskly = !wasMoving && std::max(std::abs(way.X), std::abs(way.Y)) >= 1;
     _isBrisk = _isMoving && isAsLarge && (_isBrisk || setsOffBriskly);
     const bool isSharp = !_isMoving || _isBrisk;
-    const bool hasComeToRest = wasMoving && !_isMoving;
     const bool needsMesh =
         !_mesh || hasNewMesh || !isAsLarge || hasComeToRest || _isIncomplete || _mesh->_isSharp != isSharp;
     if (needsMesh) {
@@ -154,7 +156,7 @@ void DrawnGraphic::Update(Graphic& graphic, const View& view, float canvasScale,
     if (needsMesh || hasNewColors || _parts.empty() || view.Opacity != old.Opacity)
         Resolve(graphic);
     else
-        Move(_toScreen.Origin - drawnAt);
+        Move(_toScreen.Origin - drawn.Origin);
     FindAreas(IsOpaque(graphic) && view.Opacity >= 1);
     addDamage();
 }

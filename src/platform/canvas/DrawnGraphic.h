@@ -24,8 +24,9 @@ public:
         bool operator==(const View&) const = default;
     };
 
-    // Follows the graphic, and adds the areas of the screen on which something has changed.
-    void Update(Graphic& graphic, const View& view, float canvasScale, std::vector<PixelRect>& damage);
+    // Follows the graphic, and adds the areas of the screen on which something has changed. Far from what is in sight
+    // it isn't drawn at all.
+    void Update(Graphic& graphic, View view, const PixelRect& sight, float canvasScale, std::vector<PixelRect>& damage);
 
     // It moves, and is to be drawn once more when it has come to rest; or its picture isn't ready.
     bool IsUnderWay() const { return _isMoving || _isIncomplete; }

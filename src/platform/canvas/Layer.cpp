@@ -66,9 +66,9 @@ void FadeEnds(std::vector<MeshVertex>& vertices, std::vector<uint32_t>& corners,
 
 }  // namespace
 
-Layer::Layer(float opacity, const Mask* mask, const UIRect& rect, const Affine& toScreen, const PixelRect& clip) {
-    const auto toPixels = toScreen.After(rect.ToCanvas());
-    Mesh mesh(toPixels, toScreen.XAxis.X, true);
+Layer::Layer(float opacity, const Mask* mask, const UIRect& rect, const Affine& toPixels, float canvasScale,
+             const PixelRect& clip) {
+    Mesh mesh(toPixels, canvasScale, true);
     const Corners corners = mask ? mask->GetCorners() : Corners();
     const Margins fade = mask ? mask->FadedEnds() : Margins();
     const Rect place = mesh.Sharpened(rect.LocalRect());

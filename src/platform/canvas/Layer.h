@@ -15,8 +15,9 @@ class Layer {
 public:
     Layer() = default;  // none: everything goes to the screen directly
 
-    // What lies within `clip`, less opaque and cut by the mask, if there is one.
-    Layer(float opacity, const Mask* mask, const UIRect& rect, const Affine& toScreen, const PixelRect& clip);
+    // What lies within `clip`, less opaque and cut by the mask, if there is one. `canvasScale` as for a Mesh.
+    Layer(float opacity, const Mask* mask, const UIRect& rect, const Affine& toPixels, float canvasScale,
+          const PixelRect& clip);
 
     // Elsewhere the sheet would change nothing, and what is on it may as well be drawn directly.
     const std::vector<PixelRect>& Places() const { return _places; }

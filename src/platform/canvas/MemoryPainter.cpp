@@ -96,8 +96,6 @@ private:
     bool _isCopied = false;  // the texture's points lie exactly on the pixels
 };
 
-constexpr uint32_t Black = 0xFF000000;
-
 }  // namespace
 
 MemoryPainter::MemoryPainter(int width, int height)
@@ -107,11 +105,17 @@ MemoryPainter::MemoryPainter(int width, int height)
       _sheets{{_pixels.data(), {0, 0, width, height}}} {}
 
 MemoryPainter::MemoryPainter(const MemoryPainter& whole)
-    : _width(whole._width), _height(whole._height), _sheets{whole._sheets.front()} {}
+    : _width(whole._width), _height(whole._height), _ground(whole._ground) {}
+
+void MemoryPainter::SetOrigin(PixelWay origin) {
+    const PixelWay back = std::exchange(_origin, origin) - origin;
+    if (back == PixelWay()) return;
+    for (auto& sheet : _sheets) sheet.Place = Moved(sheet.Place, back);
+}
 
 void MemoryPainter::Clear(const PixelRect& area) {
     for (int y = area.Top; y < area.Bottom; ++y)
-        std::fill_n(_sheets.back().At(area.Left, y), area.Right - area.Left, Black);
+        std::fill_n(_sheets.back().At(area.Left, y), area.Right - area.Left, _ground);
 }
 
 void MemoryPainter::SetClip(const PixelRect& area) { _area = Intersection(area, _sheets.back().Place); }
@@ -128,8 +132,10 @@ void MemoryPainter::Draw(std::span<const PixelVertex> vertices, std::span<const 
 void MemoryPainter::BeginLayer(const PixelRect& area) {
     const size_t number = _sheets.size() - 1;
     if (number == _layers.size()) _layers.emplace_back();
-    _layers[number].assign(size_t(area.Area()), 0);
-    _sheets.push_back({_layers[number].data(), area});
+    // Where it isn't shown point by point, two of them are needed each way.
+    const PixelRect place = Union(area, {area.Left, area.Top, area.Left + 2, area.Top + 2});
+    _layers[number].assign(size_t(place.Area()), 0);
+    _sheets.push_back({_layers[number].data(), place});
 }
 
 void MemoryPainter::EndLayer(const PixelRect& area, std::span<const PixelVertex> vertices,
@@ -151,6 +157,32 @@ void MemoryPainter::EndLayer(const PixelRect& area, std::span<const PixelVertex>
     }
 }
 
+std::shared_ptr<Painter> MemoryPainter::MakeKeptSheet() {
+    const auto sheet = std::make_shared<MemoryPainter>(0, 0);
+    sheet->_ground = 0;
+    return sheet;
+}
+
+void MemoryPainter::LieOver(const PixelRect& place) {
+    const Sheet before = _sheets.front();
+    if (before.Place == place) return;
+    _formerPixels.resize(size_t(place.Area()));
+    const Sheet now{_formerPixels.data(), place};
+    const PixelRect common = Intersection(before.Place, place);
+    if (!common.IsEmpty())
+        for (int y = common.Top; y < common.Bottom; ++y)
+            std::copy_n(before.At(common.Left, y), common.Right - common.Left, now.At(common.Left, y));
+    std::swap(_pixels, _formerPixels);
+    _sheets.front() = now;
+}
+
+void MemoryPainter::ShowSheet(const Painter& sheet, const PixelRect& area) {
+    const Sheet& shown = dynamic_cast<const MemoryPainter&>(sheet)._sheets.front();
+    for (int y = area.Top; y < area.Bottom; ++y)
+        Brushes::Copy(_sheets.back().At(area.Left, y), area.Right - area.Left, shown.At(area.Left, y),
+                      {255, 255, 255, 255});
+}
+
 void MemoryPainter::DrawParts(const std::vector<PixelRect>& parts, const DrawPart& draw) {
     constexpr int Worthwhile = 80'000;  // fewer pixels aren't worth the way to another core
     std::vector<PixelRect> pieces;
@@ -165,6 +197,7 @@ void MemoryPainter::DrawParts(const std::vector<PixelRect>& parts, const DrawPar
     }
     const int helpers = area < 2 * Worthwhile ? 0 : std::min(SideThreads::Instance().Count(), area / Worthwhile - 1);
     while (int(_helpers.size()) < helpers) _helpers.emplace_back(new MemoryPainter(*this));
+    for (const auto& helper : _helpers) helper->_sheets = {_sheets.front()};
     ShareWork(int(pieces.size()), helpers, [&](int piece, int helper) {
         draw(helper < 0 ? *this : *_helpers[size_t(helper)], pieces[size_t(piece)]);
     });

@@ -20,12 +20,16 @@ public:
 
     int Width() const override { return _width; }
     int Height() const override { return _height; }
+    void SetOrigin(PixelWay origin) override;
     void Clear(const PixelRect& area) override;
     void SetClip(const PixelRect& area) override;
     void Draw(std::span<const PixelVertex> vertices, std::span<const uint32_t> corners, const Bitmap* bitmap) override;
     void BeginLayer(const PixelRect& area) override;
     void EndLayer(const PixelRect& area, std::span<const PixelVertex> vertices,
                   std::span<const uint32_t> corners) override;
+    std::shared_ptr<Painter> MakeKeptSheet() override;
+    void LieOver(const PixelRect& place) override;
+    void ShowSheet(const Painter& sheet, const PixelRect& area) override;
     void DrawParts(const std::vector<PixelRect>& parts, const DrawPart& draw) override;  // on several cores
 
     const uint32_t* Pixels() const { return _pixels.data(); }  // 0xAARRGGBB, line by line
@@ -48,7 +52,10 @@ private:
 
     int _width;
     int _height;
+    uint32_t _ground = 0xFF000000;  // the colour of what is clear
     std::vector<uint32_t> _pixels;
+    std::vector<uint32_t> _formerPixels;  // of a sheet that lay elsewhere
+    PixelWay _origin;
     std::vector<Sheet> _sheets;                  // the picture, and the layers on it; the last one is drawn on
     std::vector<std::vector<uint32_t>> _layers;  // their memory, kept for later ones
     PixelRect _area;

@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <memory>
 #include <span>
 #include <vector>
 
@@ -25,8 +26,19 @@ struct PixelRect {
     constexpr bool operator==(const PixelRect&) const = default;
 };
 
+struct PixelWay {
+    int X = 0;
+    int Y = 0;
+
+    constexpr PixelWay operator+(PixelWay other) const { return {X + other.X, Y + other.Y}; }
+    constexpr PixelWay operator-(PixelWay other) const { return {X - other.X, Y - other.Y}; }
+    constexpr bool operator==(const PixelWay&) const = default;
+};
+
+PixelRect Moved(const PixelRect& area, PixelWay way);
 PixelRect Intersection(const PixelRect& a, const PixelRect& b);
 PixelRect Union(const PixelRect& a, const PixelRect& b);
+std::vector<PixelRect> Difference(const PixelRect& whole, const PixelRect& part);  // the whole without the part
 
 struct PixelVertex {
     float X, Y;
@@ -43,7 +55,10 @@ public:
     virtual int Width() const = 0;
     virtual int Height() const = 0;
 
-    // Makes an area black.
+    // Where the place (0, 0) of all that follows lies.
+    virtual void SetOrigin(PixelWay origin) = 0;
+
+    // Makes an area black, or clear on a sheet.
     virtual void Clear(const PixelRect& area) = 0;
 
     // Everything that follows goes into this area only.
@@ -58,6 +73,12 @@ public:
     virtual void BeginLayer(const PixelRect& area) = 0;
     virtual void EndLayer(const PixelRect& area, std::span<const PixelVertex> vertices,
                           std::span<const uint32_t> corners) = 0;
+
+    // A sheet of its own that keeps what is drawn on it, for what moves as a whole. Null if it would save nothing.
+    virtual std::shared_ptr<Painter> MakeKeptSheet() { return nullptr; }
+    // It lies over another place now. What was on the part that both places have in common stays there.
+    virtual void LieOver(const PixelRect& /*place*/) {}
+    virtual void ShowSheet(const Painter& /*sheet*/, const PixelRect& /*area*/) {}
 
     // Has all these parts drawn, each by one call and with the painter that it is given. They may be divided further,
     // and several may be drawn at the same time.

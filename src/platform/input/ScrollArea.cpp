@@ -55,12 +55,20 @@ private:
     std::vector<Handle<ScrollArea>> _areas;
 };
 
-void ScrollArea::OnEnable() { Singletons::Get<ScrollAreas>().Add(*this); }
+void ScrollArea::OnEnable() {
+    Singletons::Get<ScrollAreas>().Add(*this);
+    SetContent(Content());
+}
 
 void ScrollArea::OnDisable() {
     Singletons::Get<ScrollAreas>().Remove(*this);
     _isDragging = false;
     StopMovement();
+}
+
+void ScrollArea::SetContent(SceneObject* content) {
+    _content = content;
+    if (content && !content->Find<ScrolledContent>()) content->AddComponent<ScrolledContent>();
 }
 
 SceneObject* ScrollArea::Viewport() const { return _viewport ? _viewport.Get() : &Object(); }

@@ -25,7 +25,7 @@ public:
 
     SceneObject* Viewport() const;  // the own object unless another one is set
     SceneObject* Content() const { return _content.Get(); }
-    void SetContent(SceneObject* content) { _content = content; }
+    void SetContent(SceneObject* content);
     void SetViewport(SceneObject* viewport) { _viewport = viewport; }
 
     bool IsHorizontal() const { return _horizontal; }

@@ -9,6 +9,7 @@
 #include "platform/canvas/Image.h"
 #include "platform/canvas/Label.h"
 #include "platform/canvas/Shape.h"
+#include "platform/input/ScrollArea.h"
 
 namespace Engine {
 namespace {
@@ -182,6 +183,55 @@ TEST_F(DrawingTest, ScrolledContentStaysSharpAndTogether) {
     _display.Draw();
     const std::vector<uint32_t> moving(_painter->Pixels(), _painter->Pixels() + 270 * 480);
     EXPECT_TRUE(std::equal(moving.begin() + 270 * 50, moving.begin() + 270 * 400, before.begin() + 270 * 72));
+}
+
+// A page with a list, in which another list runs sideways. Sheets that move along may round colours a little
+// differently.
+TEST_F(DrawingTest, ScrolledListsAreWholeInEveryStep) {
+    std::string rows;
+    for (int i = 0; i < 30; ++i)
+        rows += R"(<Shape size="600, 100" corners="20" gradient="#FFFCF4, #C4BAA5" shadow="20" shadowColor="#00000080">
+            <Label anchor="stretch" text="Äpfel"/> <Mask anchor="left" size="80, 80" corners="40"><Shape size="90, 90" color="#FF000080"/></Mask></Shape>)";
+    auto& page =
+        Open("Lists",
+             R"(<Shape size="1080, 1920" gradient="#1B5E3A, #0C3320">
+        <ScrollArea size="700, 1100" content="rows"><also><Mask corners="40" fade="0, 80"/></also>
+            <VerticalLayout id="rows" anchor="stretch-top" spacing="14"><also><SizeFitter height="PreferredSize"/></also>
+                <ScrollArea size="600, 120" horizontal="true" vertical="false" content="strip"><also><Mask fade="40, 0"/></also>
+                    <HorizontalLayout id="strip" anchor="stretch-left"><also><SizeFitter width="PreferredSize"/></also>
+                        <Shape size="300, 100" corners="50"/> <Shape size="500, 100" color="#00FF0080"/> <Shape size="300, 100"/>
+                    </HorizontalLayout>
+                </ScrollArea>)" +
+                 rows + "</VerticalLayout></ScrollArea><Shape at='0, 500' size='300, 200' color='#0000FF80'/></Shape>");
+    auto& list = *page.FindInChildren<ScrollArea>();
+    auto& strip = *list.Content()->FindInChildren<ScrollArea>();
+    auto& random = Random::Instance();
+    random.Seed(5);
+    const auto scroll = [&](ScrollArea& area, Vector2 way) {
+        area.Content()->Rect().SetAnchoredPosition(area.Content()->Rect().AnchoredPosition() + way);
+    };
+    for (int step = 0; step < 120; ++step) {
+        auto& row = *list.Content()->Children()[size_t(random.Range(1, 12))];
+        switch (random.Range(0, 12)) {
+            case 0: scroll(strip, {random.Range(-90.0f, 90.0f), 0}); break;
+            case 1: row.SetActive(!row.IsActive()); break;
+            case 2: row.Find<Shape>()->SetColor(Color::FromHex(uint32_t(random.Range(0, 0xFFFFFF)), 0.8f)); break;
+            case 3: row.SetSiblingIndex(random.Range(1, 12)); break;
+            case 4: list.Rect().SetAnchoredPosition({random.Range(-99.0f, 99.0f), 0}); break;
+            case 5: list.Rect().SetSizeDelta({700, random.Range(500.0f, 1100.0f)}); break;
+            case 6: list.SetVerticalNormalizedPosition(random.Range(0.0f, 1.0f)); break;
+            default: scroll(list, {0, random.Range(-70.0f, 90.0f)});
+        }
+        FrameLoop::Instance().RunFrame(1.0 / 60);
+        _display.Draw();
+        if (step % 4) continue;
+        const auto followed = PixelsNow();
+        const auto whole = PixelsFromScratch();
+        for (size_t i = 0; i < whole.size(); ++i)
+            for (int shift = 0; shift < 24; shift += 8)
+                ASSERT_NEAR(int(followed[i] >> shift & 255), int(whole[i] >> shift & 255), 4)
+                    << "at " << i % 270 << ", " << i / 270 << " after step " << step;
+    }
 }
 
 TEST_F(DrawingTest, OnlyTheChangedPartIsDrawn) {
