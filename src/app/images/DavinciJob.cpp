@@ -18,10 +18,12 @@ constexpr float LargestSide = 400;  // no avatar is shown larger
 struct Loader {
     static Loader& Instance() { return Singletons::Get<Loader>(); }
 
-    // None when it hasn't been loaded lately.
-    Picture FindLoaded(const std::string& path) const {
+    // None when it hasn't been shown lately.
+    Picture FindLoaded(const std::string& path) {
         const auto found = std::ranges::find(Loaded, path, &std::pair<std::string, Picture>::first);
-        return found == Loaded.end() ? Picture() : found->second;
+        if (found == Loaded.end()) return {};
+        std::rotate(found, found + 1, Loaded.end());
+        return Loaded.back().second;
     }
     void Keep(const std::string& path, const Picture& picture) {
         constexpr size_t most = 60;
@@ -31,7 +33,7 @@ struct Loader {
 
     DavinciFilesCache Cache;
     std::map<std::string, Task<Picture>> ActiveTasks;  // what is being loaded, by address
-    std::deque<std::pair<std::string, Picture>> Loaded;
+    std::deque<std::pair<std::string, Picture>> Loaded;  // the one shown last comes last
 };
 
 // A large photograph takes a third of a second, and whoever chose it isn't the one who waits.
