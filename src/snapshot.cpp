@@ -35,7 +35,7 @@ void SetLanguage(const std::vector<std::string>& wishes) {
         if (wish.size() == 2) Device::Instance().Locale = wish;
 }
 
-// The application has chosen its own style when it began.
+// Buttons keep the style in which they come into being, and the application chooses its own when it begins.
 void SetStyle(const std::vector<std::string>& wishes) {
     for (const auto& wish : wishes)
         if (Style::Find(StyleGroupId::Application, wish))
@@ -50,6 +50,7 @@ bool Draw(const std::string& screen, const std::vector<std::string>& wishes) {
 
     SetLanguage(wishes);
     Tavrinomek::Common::BackgroundView::LieUnderAllScenes();
+    SetStyle(wishes);
     SampleScreens::Open(screen);
     SetStyle(wishes);
     if (std::ranges::count(wishes, "pressed") > 0) PressAllButtons();
