@@ -24,8 +24,8 @@ public:
         for (const auto& [word, text] : texts) _texts.push_back(fmt::arg(word.c_str(), text));
     }
 
-    // Throws when there is no such word.
-    std::string PutInto(const std::string& text) const { return fmt::vformat(text, _texts); }
+    // A word may stand for others. Throws when there is no such word.
+    std::string PutInto(const std::string& text) const { return fmt::vformat(fmt::vformat(text, _texts), _texts); }
 
 private:
     fmt::dynamic_format_arg_store<fmt::format_context> _texts;
