@@ -78,15 +78,15 @@ BENCHMARK(FadePage)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 void ScrollHundredRows(State& state) {
     Game game;
     auto& page = game.OpenFile(R"(<Shape size="1080, 1920" gradient="#1B5E3A, #0C3320">
-        <Shape anchor="stretch" margins="48, 220" color="#00000000"> <also><Mask fade="0, 80"/></also>
-            <VerticalLayout anchor="stretch-top" spacing="14" fillsWidth="true"> <also><SizeFitter height="PreferredSize"/></also>)" +
+        <ScrollArea anchor="stretch" margins="48, 220" content="rows"> <also><Mask fade="0, 80"/></also>
+            <VerticalLayout id="rows" anchor="stretch-top" spacing="14" fillsWidth="true"> <also><SizeFitter height="PreferredSize"/></also>)" +
                                Repeated(100, R"(
                 <Shape size="0, 128" corners="36" gradient="#FFFCF4, #F4EAD5" edge="8">
                     <Image picture="Avatars/Panda" anchor="left" at="20, 0" size="92, 92" cornerRadius="46"/>
                     <Label anchor="stretch" margins="140, 0, 200, 0" align="left" fontSize="42" color="#22382F" text="Johanna Müller"/>
                     <Image picture="Icons/Star" anchor="right" at="-170, 0" size="60, 60" color="#22382F"/>
                     <Label anchor="stretch" margins="0, 0, 32, 0" align="right" fontSize="42" isBold="true" color="#22382F" text="1,250"/>
-                </Shape>)") + "</VerticalLayout></Shape></Shape>");
+                </Shape>)") + "</VerticalLayout></ScrollArea></Shape>");
     UIRect& rows = page.Children()[0]->Children()[0]->Rect();
     for (auto _ : state) {
         rows.SetAnchoredPosition({0, std::fmod(rows.AnchoredPosition().Y + 23, 10000.0f)});
