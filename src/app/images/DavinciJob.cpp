@@ -32,7 +32,7 @@ struct Loader {
     }
 
     DavinciFilesCache Cache;
-    std::map<std::string, Task<Picture>> ActiveTasks;  // what is being loaded, by address
+    std::map<std::string, Task<Picture>> ActiveTasks;    // what is being loaded, by address
     std::deque<std::pair<std::string, Picture>> Loaded;  // the one shown last comes last
 };
 
