@@ -79,7 +79,7 @@ TEST_P(Purse, IsRightAfterAnotherTry) {
     player.Tap("Shop");
     ASSERT_TRUE(player.SeesSoon("Collect"));
     InTrouble("OK", [&] { player.Tap("Collect"); });
-    if (player.WaitUntil([&] { return player.Sees("Collect"); }, 1)) player.Tap("Collect");
+    if (GetParam() == Trouble::ServerIsGone) player.Tap("Collect");  // else the chips have come already
     ExpectBookings(3);
 
     player.Tap("Watch and win");
