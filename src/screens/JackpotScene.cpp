@@ -54,6 +54,7 @@ Routine JackpotScene::SetReadyState() {
     _prizeUI->Hide();
     _boardUI->Show();
     co_await Wait::While([this] { return _prizeUI->IsMoving(); });
+    SetJackpotVfxVisible(false);
     _board->Freeze();
     _board->SetPrizesSelected(true);
     _gameUI->Show();
@@ -75,7 +76,7 @@ Routine JackpotScene::SetCompletedState(JackpotPrizeViewModel resultPrize) {
     PlayAudio(AudioId::RouletteResultSpin);
     if (!resultPrize.IsJackpot) co_return;
     PlayAudio(AudioId::OnWinSfx);
-    _jackpotVfx->Play();
+    SetJackpotVfxVisible(true);
 }
 
 Routine JackpotScene::SetResultState(JackpotPrizeViewModel resultPrize) {
@@ -87,6 +88,10 @@ Routine JackpotScene::SetResultState(JackpotPrizeViewModel resultPrize) {
     FlyToBalance({CurrencyId::Chips, resultPrize.Amount}, _prize->Rect(), untilItHasBeenRead);
     co_await Wait::Seconds(2.34f);
     Presenter().OnBtnContinueClick();
+}
+
+void JackpotScene::SetJackpotVfxVisible(bool isVisible) const {
+    for (const auto& effect : _jackpotVfx) effect->SetActive(isVisible);
 }
 
 void JackpotScene::StartCamera(bool isBack, float speed) {

@@ -3,7 +3,6 @@
 
 #include "platform/canvas/Curve.h"
 #include "platform/canvas/Label.h"
-#include "platform/canvas/ParticleBurst.h"
 #include "presentation/presenters/JackpotPresenter.h"
 #include "ui/scenes/DominoesScene.h"
 
@@ -41,6 +40,8 @@ class JackpotScene final : public DominoesScene<JackpotPresenter>, public IJackp
     void OpenShopDialog(const ShopDialogViewModel& shopDialog) override;
     void Close() override;
 
+    void SetJackpotVfxVisible(bool isVisible) const;
+
     void StartCamera(bool isBack, float speed = 1);
     void ResetCamera() { StartCamera(true, 12); }
     Routine CameraAction(bool isBack, float speed);
@@ -60,7 +61,7 @@ class JackpotScene final : public DominoesScene<JackpotPresenter>, public IJackp
     Handle<AbstractButton> _btnPlay;
     Handle<Label> _gamePrice;
     Handle<Label> _prize;
-    Handle<ParticleBurst> _jackpotVfx;
+    std::vector<Handle<SceneObject>> _jackpotVfx;
     Handle<AvatarView> _avatar;
     Handle<BalanceView> _chipsBalance;
 
