@@ -5,6 +5,7 @@
 #include "presentation/IDominoesNavigator.h"
 #include "ui/ads/VideoAds.h"
 #include "ui/views/BalanceView.h"
+#include "ui/views/PictureViews.h"
 #include "ui/views/RouletteView.h"
 
 namespace Tavrinomek::Common {
@@ -32,6 +33,7 @@ void GameScoreMultiplierScene::BindView() {
     _btnStartGame->OnClickListener = [this] { Presenter().OnBtnStartGameClick(); };
     _btnClose->OnClickListener = [this] { Presenter().OnBtnCloseClick(); };
     _btnSkip->OnClickListener = [this] { Presenter().OnBtnSkipClick(); };
+    _avatarView->OnClickListener = [this] { Presenter().OnAvatarClick(); };
     _balanceView->OnClickListener = [this] { Presenter().OnBalanceClick(); };
 }
 
@@ -48,6 +50,7 @@ void GameScoreMultiplierScene::ShowControls(SpinType nextSpin) {
 void GameScoreMultiplierScene::ShowRouletteInfo(const std::vector<RoulettePrizeViewModel>& prizes) {
     _rouletteView->SetRoulette(prizes);
 }
+void GameScoreMultiplierScene::SetPlayerAvatar(const std::string& avatar) { _avatarView->SetImage(avatar); }
 void GameScoreMultiplierScene::SetPlayerChipsBalance(int64_t chipsBalance) { _balanceView->SetBalance(chipsBalance); }
 void GameScoreMultiplierScene::SetSpinPrice(int64_t price) { _spinPriceText->SetText(ToReadableNumber(price)); }
 void GameScoreMultiplierScene::SetAdLoaderVisible(bool isVisible) {

@@ -8,6 +8,7 @@
 namespace Tavrinomek::Common {
 
 class AbstractButton;
+class AvatarView;
 class BalanceView;
 class HideableView;
 class RouletteView;
@@ -20,6 +21,7 @@ class GameScoreMultiplierScene final : public DominoesScene<GameScoreMultiplierP
 
     void ShowControls(SpinType nextSpin) override;
     void ShowRouletteInfo(const std::vector<RoulettePrizeViewModel>& prizes) override;
+    void SetPlayerAvatar(const std::string& avatar) override;
     void SetPlayerChipsBalance(int64_t chipsBalance) override;
     void SetSpinPrice(int64_t price) override;
     void SetAdLoaderVisible(bool isVisible) override;
@@ -47,13 +49,14 @@ class GameScoreMultiplierScene final : public DominoesScene<GameScoreMultiplierP
     Handle<HideableView> _spinningHint;
     Handle<SceneObject> _footer;
     Handle<SceneObject> _loader;
+    Handle<AvatarView> _avatarView;
     Handle<BalanceView> _balanceView;
     Handle<RouletteView> _rouletteView;
     CompositeDisposable _ads;
 
     BOOST_DESCRIBE_CLASS(GameScoreMultiplierScene, (DominoesScene), (), (),
                          (_btnClose, _btnSkip, _btnStartGame, _btnFreeSpin, _btnPaidSpin, _btnAdSpin, _spinPriceText,
-                          _offer, _spinningHint, _footer, _loader, _balanceView, _rouletteView))
+                          _offer, _spinningHint, _footer, _loader, _avatarView, _balanceView, _rouletteView))
 };
 
 }  // namespace Tavrinomek::Common

@@ -32,6 +32,7 @@ struct Luck : testing::Test {
 struct WheelView : IGameScoreMultiplierView, std::enable_shared_from_this<WheelView> {
     void ShowControls(SpinType nextSpin) override { NextSpin = nextSpin; }
     void ShowRouletteInfo(const std::vector<RoulettePrizeViewModel>&) override {}
+    void SetPlayerAvatar(const std::string&) override {}
     void SetPlayerChipsBalance(int64_t) override {}
     void SetSpinPrice(int64_t) override {}
     void SetAdLoaderVisible(bool) override {}
@@ -57,7 +58,7 @@ TEST_F(Luck, TheWheelTakesNoWishUntilItHasComeToRest) {
     const auto view = std::make_shared<WheelView>();
     const auto presenter = std::make_shared<GameScoreMultiplierPresenter>(GameScoreMultiplierPresenter::Models{
         std::make_shared<GameScoreMultiplierRouletteModel>(Balance, std::make_shared<FakeConfig>()),
-        std::make_shared<AdsModel>(Ads)});
+        std::make_shared<AdsModel>(Ads), std::make_shared<FakePlayers>()});
     presenter->AttachView(view.get());
     presenter->Initialize({});
     const auto spinTwice = [&] {

@@ -5,6 +5,8 @@
 #include "domain/analytics/EventFunctions.h"
 #include "domain/economy/AdsModel.h"
 #include "domain/economy/GameScoreMultiplierRouletteModel.h"
+#include "presentation/presenters/PrizeGamePresenter.h"
+#include "repositories/PlayersRepository.h"
 
 namespace Tavrinomek::Common {
 
@@ -17,14 +19,20 @@ MessageBoxDialogViewModel ErrorBox(StringId title, StringId message) {
 }  // namespace
 
 GameScoreMultiplierPresenter::GameScoreMultiplierPresenter()
-    : GameScoreMultiplierPresenter(
-          {std::make_shared<GameScoreMultiplierRouletteModel>(), std::make_shared<AdsModel>()}) {}
+    : GameScoreMultiplierPresenter({std::make_shared<GameScoreMultiplierRouletteModel>(), std::make_shared<AdsModel>(),
+                                    std::make_shared<PlayersRepository>()}) {}
 
 void GameScoreMultiplierPresenter::OnAttachView() {
     const auto amount = [](const CurrencyAmount& currency) { return currency.Amount; };
     Show(_models.Roulette->PlayerBalance().Map(amount), &IGameScoreMultiplierView::SetPlayerChipsBalance);
     Show(_models.Roulette->PaidSpinPrice().Map(amount), &IGameScoreMultiplierView::SetSpinPrice);
     Show(_adsLoading, &IGameScoreMultiplierView::SetAdLoaderVisible);
+    ShowAvatar().Forget();
+}
+
+Task<> GameScoreMultiplierPresenter::ShowAvatar() {
+    const auto avatar = co_await LoadOwnAvatar(_models.Players);
+    if (!avatar.empty()) Tell(&IGameScoreMultiplierView::SetPlayerAvatar, avatar);
 }
 
 void GameScoreMultiplierPresenter::TrackGameScoreMultiplierRouletteOpen() {

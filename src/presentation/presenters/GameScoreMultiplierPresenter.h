@@ -12,11 +12,13 @@ namespace Tavrinomek::Common {
 
 class IAdsModel;
 class IGameScoreMultiplierRouletteModel;
+class IPlayersRepository;
 
 class IGameScoreMultiplierView : public IView {
 public:
     virtual void ShowControls(SpinType nextSpin) = 0;  // None: only the way to the game is left
     virtual void ShowRouletteInfo(const std::vector<RoulettePrizeViewModel>& prizes) = 0;
+    virtual void SetPlayerAvatar(const std::string& avatar) = 0;
     virtual void SetPlayerChipsBalance(int64_t chipsBalance) = 0;
     virtual void SetSpinPrice(int64_t price) = 0;
     virtual void SetAdLoaderVisible(bool isVisible) = 0;
@@ -38,6 +40,7 @@ public:
     struct Models {
         std::shared_ptr<IGameScoreMultiplierRouletteModel> Roulette;
         std::shared_ptr<IAdsModel> Ads;
+        std::shared_ptr<IPlayersRepository> Players;
     };
     GameScoreMultiplierPresenter();
     explicit GameScoreMultiplierPresenter(Models models) : _models(std::move(models)) {}
@@ -50,10 +53,12 @@ public:
     void OnBtnStartGameClick() { Tell(&IGameScoreMultiplierView::OpenGameMatchmaking, _dominoesGame); }
     void OnBtnSkipClick() { OnBtnStartGameClick(); }
     void OnBtnCloseClick();
+    void OnAvatarClick() { OnBalanceClick(); }
     void OnBalanceClick();
 
 private:
     void OnAttachView() override;
+    Task<> ShowAvatar();
     Task<> RequestAd();
     Task<> Spin();
     Task<> ShowPrize(SpinMultiplierRouletteResult result);

@@ -16,9 +16,7 @@ namespace {
 constexpr float FullSpeed = 720;  // in degrees a second
 constexpr float SpeedUpTime = 0.6f;
 constexpr float ResizeTime = 0.64f;
-constexpr int TurnsToStop = 2;  // at least
-constexpr float PinReach =
-    4;  // so many degrees before 12 o'clock a pin meets the pointer, and as many behind it lets go
+constexpr float PinReach = 4;  // in degrees before 12 o'clock, where a pin meets the pointer; it lets go as far behind
 
 // From 0 to 360.
 float WithinCircle(float degrees) { return degrees - 360 * std::floor(degrees / 360); }
@@ -107,11 +105,15 @@ void RouletteView::SetRoulette(const std::vector<RoulettePrizeViewModel>& prizes
     }
     for (const auto& [id, sector] : former) sector->Leave();
     PaintSectors(true);
+    SettleAt(std::max(ActivePosition(), 0), ResizeTime);
+}
 
+// Turns the middle of a sector to the pointer, the shorter way round.
+void RouletteView::SettleAt(int position, float duration) {
     const float start = _angle;
-    float way = WithinCircle(SectorAngle() * float(std::max(ActivePosition(), 0)) - start);
+    float way = WithinCircle(SectorAngle() * float(position) - start);
     if (way > 180) way -= 360;
-    StartContinuesAction(ResizeTime, 0, [=, this](float progress) { SetAngle(start + way * progress); });
+    _settling = StartContinuesAction(duration, 0, [=, this](float progress) { SetAngle(start + way * progress); });
 }
 
 int RouletteView::ActivePosition() const {
@@ -133,6 +135,7 @@ void RouletteView::PaintSectors(bool showsActive) {
 void RouletteView::StartSpin() {
     if (_isSpinning) return;
     _isSpinning = true;
+    StopContinuesAction(_settling);
     PlayAudio(AudioId::RouletteStartSpin);
     PaintSectors(false);
     _speed = 0;
@@ -165,7 +168,7 @@ Routine RouletteView::StopAt(int position, bool isWon, TaskCompletionSource<> st
     co_await Wait::Until([this] { return _speed >= FullSpeed; });
     if (isWon) co_await Wait::Seconds(0.5f);
     _turning.Stop();
-    co_await GlideTo(position);
+    co_await GlideTo(position, isWon ? 2 : 1);
     if (isWon) co_await Celebrate(position);
     _isSpinning = false;
     PaintSectors(true);
@@ -173,9 +176,9 @@ Routine RouletteView::StopAt(int position, bool isWon, TaskCompletionSource<> st
 }
 
 // Loses its speed evenly at first, then ever more slowly, and comes to rest somewhere in the sector.
-Routine RouletteView::GlideTo(int position) {
+Routine RouletteView::GlideTo(int position, int turns) {
     const float place = SectorAngle() * (float(position) + Random::Instance().Range(-0.35f, 0.35f));
-    const float way = 360 * TurnsToStop + WithinCircle(_angle - place);
+    const float way = 360 * float(turns) + WithinCircle(_angle - place);
     constexpr float slowing = 2.5f;
     const float duration = slowing * way / FullSpeed;
     float gone = 0;
@@ -195,10 +198,7 @@ Routine RouletteView::Celebrate(int position) {
     const auto& prize = _prizes.at(position);
     if (_bigWinVfx) _bigWinVfx->SetActive(prize.IsBigWin);
 
-    const float start = _angle;
-    float way = WithinCircle(SectorAngle() * float(position) - start);
-    if (way > 180) way -= 360;
-    StartContinuesAction(0.5f, 0, [=, this](float progress) { SetAngle(start + way * progress); });
+    SettleAt(position, 0.5f);
 
     auto& sector = *_sectorViews.at(prize.Id);
     for (int i = 0; i < blinks; ++i) {

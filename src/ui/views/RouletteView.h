@@ -61,8 +61,9 @@ private:
 
     Routine Turn();
     Routine StopAt(int position, bool isWon, TaskCompletionSource<> stopped);
-    Routine GlideTo(int position);
+    Routine GlideTo(int position, int turns);  // and a part of one
     Routine Celebrate(int position);
+    void SettleAt(int position, float duration);
     void SetAngle(float degrees);
     void TurnBy(float degrees);
 
@@ -82,6 +83,7 @@ private:
     bool _isInteractable = false;
     bool _isSpinning = false;
     RoutineHandle _turning;
+    RoutineHandle _settling;
 
     BOOST_DESCRIBE_CLASS(RouletteView, (View), (), (),
                          (_lights, _sectors, _hub, _pointer, _bigWinVfx, _lightSector, _activeSector, _darkText))
