@@ -83,6 +83,15 @@ std::string TitleOf(const CloudCatalog& catalog, int32_t league) {
                        LeagueTierOf(league));
 }
 
+std::string TextOfPlace(const CloudCatalog& catalog, int32_t position) {
+    switch (position) {
+        case 1: return catalog.Text(StringId::Tournament_PlaceFirst);
+        case 2: return catalog.Text(StringId::Tournament_PlaceSecond);
+        case 3: return catalog.Text(StringId::Tournament_PlaceThird);
+        default: return fmt::format("{} {}.", catalog.Text(StringId::Tournament_Place), position);
+    }
+}
+
 LeagueDetailsData DescribeLeague(const CloudCatalog& catalog, int32_t league, const Period& season) {
     return {.scheduledStopAt = season.End,
             .state = "active",
@@ -298,7 +307,7 @@ void Competitions::Settle(Caller& caller, const StandingRow& standing) {
     MessageData message;
     auto& payload = message.payload.emplace();
     payload.place = std::to_string(position);
-    payload.message = fmt::format("{} {}.", catalog.Text(StringId::Tournament_Place), position);
+    payload.message = TextOfPlace(catalog, position);
     payload.award = GiveAward(caller, IsLeague(competition) ? LeagueAwards : competition, position);
     if (IsLeague(competition)) {
         SettleLeague(caller, position, message);

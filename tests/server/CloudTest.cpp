@@ -220,13 +220,13 @@ TEST_F(CloudTest, TournamentsAndLeaguesRunByTheCalendar) {
 
     now += 86400;
     EXPECT_EQ(Wallet(ann), "2000 chips, 4 tickets");
-    EXPECT_THAT(messages(), ElementsAre("Daily tournament: Your place: 1."));
+    EXPECT_THAT(messages(), ElementsAre("Daily tournament: First place! Nobody played better."));
     EXPECT_THAT(Inventory(ann), testing::Contains("award-DailyFirst"));
     now += 86400;
     EXPECT_EQ(Wallet(ann), "6500 chips, 5 tickets") << "2000 of the league, 1500 and 1000 of its tournaments";
     EXPECT_EQ(score().leagueId, "1");
     EXPECT_EQ(Ask(CloudPaths::GetPlayer, ann).Result<PlayerData>().league->id, "1");
-    EXPECT_THAT(messages(), testing::Contains("Gold: Tier 3: Your place: 1."));
+    EXPECT_THAT(messages(), testing::Contains("Gold: Tier 3: First place! Nobody played better."));
     EXPECT_EQ(messages().size(), 4u);
     EXPECT_EQ(Wallet(ann), "6500 chips, 5 tickets");
 }
