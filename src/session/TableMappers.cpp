@@ -26,9 +26,10 @@ std::vector<BoardDiceViewModel> BoardDiceViewModelMapper::Map(const LocalGameMod
     const bool hasPins = table.IsShowing(SettingsOption::ShowPins) || table.IsShowing(SettingsOption::ShowScoringHints);
     const auto& places = table.PlayerActiveDiceConnections();
     const Dice& picked = table.PlayerActiveHandDice();
+    const bool isLaid = std::ranges::count(table.BoardDices(), picked) > 0;
     return MapTo(table.BoardDices(), [&](const BoardDice& dice) {
         const auto place = places.find(dice);
-        const bool isPlace = place != places.end();
+        const bool isPlace = place != places.end() && !isLaid;
         return BoardDiceViewModel{
             .Dice = dice,
             .IsScoringHintVisible = table.IsShowing(SettingsOption::ShowScoringHints),

@@ -81,6 +81,10 @@ TEST_F(LocalGameModelTest, ShowsWhereThePickedTileMayGo) {
 
     _table.SetPlayerActiveHandDice(_onePlace);
     EXPECT_EQ(Marks(), "!10--") << "the only place needs no choice";
+    const auto before = _table.BoardDices();
+    _table.SetBoardDices({Laid(1, 5), Laid(5, 5), Laid(2, 5), Laid(1, 1)});
+    EXPECT_EQ(Marks(), "----") << "it lies there";
+    _table.SetBoardDices(before);
     _table.SetPlayerActiveHandDice(_noPlace);
     EXPECT_EQ(Marks(), "---");
     _table.ClearPlayerHandSelection();
