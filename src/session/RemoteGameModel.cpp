@@ -51,7 +51,9 @@ void RemoteGameModel::Connect() {
             .Subscribe(Bind(this,
                             [this](const DominoesRoom& room) {
                                 _roomState.Set(room);
-                                if (_connected.Get()) FollowOpponent(room);
+                                if (!_connected.Get()) return;
+                                FollowOpponent(room);
+                                DealWhatWasMissed();
                             })),
         rooms.Filter(IsMatchmakingRoomHasIdlePlayers)
             .Subscribe(Bind(this, &RemoteGameModel::OnPlayersConnectionChanged)));
@@ -70,6 +72,7 @@ void RemoteGameModel::OnConnected(const Common::GameState& game, const std::vect
     _gameState.Set(game);
     _presence.Set(OpponentPresence::AtTable);
     _connected.Set(true);
+    DealWhatWasMissed();
 }
 
 // The course of the game.
@@ -91,6 +94,12 @@ void RemoteGameModel::HandleGameEvent(const GameEvent& event) {
 void RemoteGameModel::StartRound() {
     Log("StartRound");
     std::ignore = _gameRepository->StartRound();
+}
+
+// The round may have ended while this player was in the lobby, or when the former master had gone.
+void RemoteGameModel::DealWhatWasMissed() {
+    const auto room = _roomState.Get();
+    if (IsBetweenRounds() && room.IsMaster && room.IsFilled) StartRound();
 }
 
 // Friends play again in the same room.
@@ -121,7 +130,6 @@ void RemoteGameModel::OnPlayersConnectionChanged(const DominoesRoom& room) {
     Log("PlayersConnectionChanged");
     const bool isRunning = _gameState.Get().GameRunningState == TriggerState::Active;
     if (isRunning && std::ranges::any_of(room.Players, IsLost)) ReplaceDisconnedtedPlayersWithBots().Forget();
-    if (IsBetweenRounds() && room.IsMaster && !_gameRepository->IsRoomUnreachable()) StartRound();
 }
 
 void RemoteGameModel::FollowOpponent(const DominoesRoom& room) {

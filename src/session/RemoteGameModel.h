@@ -60,6 +60,7 @@ private:
     void OnConnected(const Common::GameState& game, const std::vector<DominoesPlayer>& players);
     void HandleGameEvent(const GameEvent& event);
     void StartRound();
+    void DealWhatWasMissed();
     void InvalidateGame();
     Task<> WaitForNextRound();
     void OnPlayersConnectionChanged(const DominoesRoom& room);

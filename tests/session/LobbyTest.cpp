@@ -164,6 +164,30 @@ TEST_F(LobbyTest, WithSomebodyElseInTheSeatOfALostFriendANewGameBegins) {
     EXPECT_TRUE(RunUntil([&] { return carolsLobby->GameState().Get().GameRunningState == TriggerState::Active; }));
 }
 
+TEST_F(LobbyTest, AHostWhoWasInTheLobbyDealsTheNextRoundWhenTheyAreBack) {
+    SettingsRepository::Instance().FastGameMode.Set({OptionState::Disabled});
+    const auto annsLobby = OpenLobby(_ann);
+    const auto bobsLobby = OpenLobby(_bob);
+    ASSERT_EQ(Enter(*annsLobby, ""), OperationResult::Success);
+    ASSERT_EQ(Enter(*bobsLobby, annsLobby->ActiveRoom().Get().Id), OperationResult::Success);
+    ASSERT_TRUE(RunUntil([&] { return _ann.Game->IsRoomFilled(); }));
+    ASSERT_EQ(annsLobby->CreateGame(GameId::Block, 150), ErrorVariant::None);
+    ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
+    _bob.SitDown(GameId::Block, GameMode::Lobby);
+    ASSERT_TRUE(RunUntil([&] { return _bob.Model.Remote->IsConnected().Get(); }));
+    const auto isOver = [&] { return _bob.Now().RoundRunningState == TriggerState::Idle; };
+    for (int move = 0; move < 100 && !isOver(); ++move) {
+        const std::string before = ToText(_bob.Now());
+        const bool isAnns = _bob.Now().ActivePlayerId == _ann.Game->GetClientId();
+        const auto& player = isAnns ? _ann : _bob;
+        RunUntil([&] { return player.Game->CompleteMove(player.Game->GetClientId()) == ErrorVariant::None; });
+        ASSERT_TRUE(RunUntil([&] { return ToText(_bob.Now()) != before; }));
+    }
+    ASSERT_TRUE(isOver());
+    _ann.SitDown(GameId::Block, GameMode::Lobby);
+    EXPECT_TRUE(RunUntil([&] { return _bob.Now().Round == 2; }));
+}
+
 TEST_F(LobbyTest, ALostRoomLeadsBackToTheLobby) {
     const auto annsLobby = OpenLobby(_ann);
     const auto bobsLobby = OpenLobby(_bob);
