@@ -5,6 +5,7 @@
 #include "base/Singletons.h"
 #include "platform/canvas/Canvas.h"
 #include "platform/canvas/Layout.h"
+#include "platform/canvas/Shape.h"
 #include "platform/scene/Fields.h"
 
 namespace Engine {
@@ -58,6 +59,9 @@ private:
 void ScrollArea::OnEnable() {
     Singletons::Get<ScrollAreas>().Add(*this);
     SetContent(Content());
+    // Fingers also take hold of it between its rows.
+    if (!Viewport()->Find<Graphic>())
+        Viewport()->AddComponent<Shape>([](Shape& surface) { surface.SetColor(Color::Clear()); });
 }
 
 void ScrollArea::OnDisable() {

@@ -406,13 +406,13 @@ protected:
     // A strip that runs sideways in a page that runs upwards, with a button on it.
     NestedScrollTest() {
         Resources::Instance().Define(ResourceKind::Scene, "Nested", R"(
-            <ScrollArea size="400, 500" content="page"><also><Shape/></also>
-                <Shape id="page" anchor="stretch-top" size="0, 1500">
+            <ScrollArea size="400, 500" content="page">
+                <CanvasGroup id="page" anchor="stretch-top" size="0, 1500">
                     <ScrollArea anchor="stretch-top" size="0, 200" horizontal="true" vertical="false" content="strip">
                         <also><Shape/></also>
                         <Shape id="strip" anchor="stretch-left" size="1000, 0"/>
                     </ScrollArea>
-                </Shape>
+                </CanvasGroup>
             </ScrollArea>)");
         const auto scene = Scenes::Instance().Load("Nested").Scene;
         _loop.RunFrame(0.1);
@@ -424,12 +424,12 @@ protected:
     Vector2 Moved() const {
         return {_strip->Content()->Rect().AnchoredPosition().X, _page->Content()->Rect().AnchoredPosition().Y};
     }
-    Vector2 Swipe(Vector2 way) {
+    Vector2 Swipe(Vector2 way, Vector2 start = {0, 150}) {
         const Vector2 before = Moved();
-        Down({0, 150});
-        for (float share : {0.5f, 1.0f}) Move(Vector2{0, 150} + way * share);
+        Down(start);
+        for (float share : {0.5f, 1.0f}) Move(start + way * share);
         const Vector2 moved = Moved() - before;
-        Up(Vector2{0, 150} + way);
+        Up(start + way);
         _page->StopMovement();
         _strip->StopMovement();
         return moved;
@@ -449,6 +449,7 @@ TEST_F(NestedScrollTest, ASwipeMovesWhatRunsInItsDirection) {
     EXPECT_EQ(Swipe({20, 100}), Vector2(0, 50));
     EXPECT_EQ(Swipe({-20, -50}), Vector2(0, -25));
     EXPECT_EQ(TakeEvents(), Events{}) << "a swipe is no click";
+    EXPECT_EQ(Swipe({0, 50}, {0, -150}), Vector2(0, 25)) << "where there is nothing on the page";
 }
 
 TEST_F(NestedScrollTest, TheWheelTurnsThePageAndAStripOnlyWhereItIsAlone) {
