@@ -166,7 +166,12 @@ void GameScene::SetOpponentPlayerResultHand(const PlayerHandViewModel& hand) {
     _opponentPlayerViewGroup.ResultHand->SetPlayerHand(hand);
 }
 
-void GameScene::SetBoneyardVisible(bool isVisible) { _boneyard->SetVisible(isVisible); }
+void GameScene::SetBoneyardVisible(bool isVisible) {
+    _boneyard->SetVisible(isVisible);
+    if (isVisible) return;
+    for (const auto hint : {StringId::Game_Hint_DrawBoneyard_Me, StringId::Game_Hint_DrawBoneyard_Opp})
+        _consoleMessenger->Withdraw(ToText(hint));
+}
 
 void GameScene::SetBoneyard(const BoneyardViewModel& boneyard) { _boneyard->SetBoneyard(boneyard); }
 

@@ -19,18 +19,18 @@ void GameConsoleMessenger::ShowMessage(const std::string& message, float seconds
     const bool isFull = _currentMessages >= _maxMessages;
     if (isFull || !_messangerEnabled) return;
     ++_currentMessages;
-    if (_withdrawn == message) _withdrawn.clear();
+    _withdrawn.erase(message);
     _prevMessageCoroutine = StartRoutine(RunMessage(message, seconds, _prevMessageCoroutine));
 }
 
-void GameConsoleMessenger::Withdraw(const std::string& message) { _withdrawn = message; }
+void GameConsoleMessenger::Withdraw(const std::string& message) { _withdrawn.insert(message); }
 
 Routine GameConsoleMessenger::RunMessage(std::string message, float seconds, RoutineHandle previous) {
     co_await previous;
     ConsoleMessageView& view = CloneView(_messageViewRef, *_spawnPoint);
     view.SetMessage(message);
     co_await view.Enter();
-    for (float time = 0; time < seconds && _withdrawn != message; time += Clock::Instance().DeltaTime())
+    for (float time = 0; time < seconds && !_withdrawn.contains(message); time += Clock::Instance().DeltaTime())
         co_await Wait::Frame();
     --_currentMessages;
     co_await view.Exit();

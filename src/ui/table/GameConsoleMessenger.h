@@ -2,6 +2,8 @@
 // further ones are left out.
 #pragma once
 
+#include <set>
+
 #include "platform/canvas/Label.h"
 #include "ui/HideableView.h"
 
@@ -36,7 +38,7 @@ private:
     int _currentMessages = 0;  // shown or waiting, without one that leaves
     bool _messangerEnabled = true;
     RoutineHandle _prevMessageCoroutine;
-    std::string _withdrawn;
+    std::set<std::string> _withdrawn;
 
     BOOST_DESCRIBE_CLASS(GameConsoleMessenger, (Component), (), (), (_spawnPoint, _messageViewRef, _maxMessages))
 };
