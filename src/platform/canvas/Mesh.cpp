@@ -209,11 +209,17 @@ std::vector<Vector2> RoundRect::Outline(Vector2 outwards) const {
         const Vector2 side{corner == 0 || corner == 3 ? -1.0f : 1.0f, corner < 2 ? 1.0f : -1.0f};
         const Vector2 radius{RadiusBeside(_radii[corner ^ 1], _radii[corner], outwards.X, half.X),
                              RadiusBeside(_radii[3 - corner], _radii[corner], outwards.Y, half.Y)};
-        const Vector2 middle = _place.Center() + side * (half - radius);
+        // Where two corners meet, they end in one point: where they overlap by a hair, a line shines through.
+        const auto straight = [](float length) { return std::abs(length) < 1e-3f ? 0 : length; };
+        const Vector2 middle =
+            _place.Center() + side * Vector2{straight(half.X - radius.X), straight(half.Y - radius.Y)};
         for (int step = 0; step <= _steps; ++step) {
             const float turned = _steps == 0 ? 0 : float(step) / float(_steps);
-            const float angle = (1 - float(corner) * 0.5f - turned * 0.5f) * std::numbers::pi_v<float>;
-            points.push_back(middle + Vector2{std::cos(angle), std::sin(angle)} * radius);
+            const float angle = turned * std::numbers::pi_v<float> / 2;
+            const float ahead = std::sin(angle);
+            const float aside = std::max(0.0f, std::cos(angle));
+            const Vector2 direction = corner % 2 == 1 ? Vector2{ahead, aside} : Vector2{aside, ahead};
+            points.push_back(middle + side * direction * radius);
         }
     }
     return points;

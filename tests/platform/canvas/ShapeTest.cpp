@@ -55,6 +55,14 @@ TEST_F(ShapeTest, AColourMayChangeAtOnce) {
     }
 }
 
+// Its corners meet in the middle of a row of pixels.
+TEST_F(ShapeTest, NoLineRunsThroughASoftDisc) {
+    Make(R"(<Shape at="0, 2" size="760, 760" corners="380" softness="380" color="#FFFFFF"/>)");
+    const auto pixels = PixelsNow();
+    const auto light = [&](int column, int row) { return int(pixels[row * 270 + column] & 0xFF); };
+    for (int column = 0; column < 270; ++column) ASSERT_NEAR(light(column, 239), light(column, 238), 3) << column;
+}
+
 TEST_F(ShapeTest, RoundCornersTakeTheRoomThatSquareOnesLeave) {
     auto& page = Make(R"(<Shape size="400, 80" corners="80, 80, 0, 0"/>)");
     EXPECT_EQ(At(-186, 26), "000000");
