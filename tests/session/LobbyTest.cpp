@@ -40,6 +40,15 @@ protected:
         return Await(entering);
     }
 
+    // Bob comes to Ann's new table. Returns its room.
+    std::string Meet(LobbyModel& annsLobby, LobbyModel& bobsLobby) const {
+        EXPECT_EQ(Enter(annsLobby, ""), OperationResult::Success);
+        const std::string room = annsLobby.ActiveRoom().Get().Id;
+        EXPECT_EQ(Enter(bobsLobby, room), OperationResult::Success);
+        EXPECT_TRUE(RunUntil([&] { return _ann.Game->IsRoomFilled(); }));
+        return room;
+    }
+
     LogCapture _log;
     std::unique_ptr<Server> _service = StartTestServer();
     const std::shared_ptr<TestLinks> _links = std::make_shared<TestLinks>();
@@ -122,10 +131,7 @@ TEST_F(LobbyTest, ARoomWithoutALinkGetsOneLater) {
 TEST_F(LobbyTest, AFriendWhoVanishesIsMissedUntilTheyReturn) {
     const auto annsLobby = OpenLobby(_ann);
     const auto bobsLobby = OpenLobby(_bob);
-    ASSERT_EQ(Enter(*annsLobby, ""), OperationResult::Success);
-    const std::string room = annsLobby->ActiveRoom().Get().Id;
-    ASSERT_EQ(Enter(*bobsLobby, room), OperationResult::Success);
-    ASSERT_TRUE(RunUntil([&] { return _ann.Game->IsRoomFilled(); }));
+    const std::string room = Meet(*annsLobby, *bobsLobby);
     ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
     _ann.SitDown(GameId::AllFives, GameMode::Lobby);
     ASSERT_TRUE(RunUntil([&] { return _ann.Model.Remote->IsConnected().Get(); }));
@@ -144,10 +150,7 @@ TEST_F(LobbyTest, AFriendWhoVanishesIsMissedUntilTheyReturn) {
 TEST_F(LobbyTest, WithSomebodyElseInTheSeatOfALostFriendANewGameBegins) {
     const auto annsLobby = OpenLobby(_ann);
     const auto bobsLobby = OpenLobby(_bob);
-    ASSERT_EQ(Enter(*annsLobby, ""), OperationResult::Success);
-    const std::string room = annsLobby->ActiveRoom().Get().Id;
-    ASSERT_EQ(Enter(*bobsLobby, room), OperationResult::Success);
-    ASSERT_TRUE(RunUntil([&] { return _ann.Game->IsRoomFilled(); }));
+    const std::string room = Meet(*annsLobby, *bobsLobby);
     ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
     annsLobby->Dispose();
     _ann.SitDown(GameId::AllFives, GameMode::Lobby);
@@ -168,9 +171,7 @@ TEST_F(LobbyTest, AHostWhoWasInTheLobbyDealsTheNextRoundWhenTheyAreBack) {
     SettingsRepository::Instance().FastGameMode.Set({OptionState::Disabled});
     const auto annsLobby = OpenLobby(_ann);
     const auto bobsLobby = OpenLobby(_bob);
-    ASSERT_EQ(Enter(*annsLobby, ""), OperationResult::Success);
-    ASSERT_EQ(Enter(*bobsLobby, annsLobby->ActiveRoom().Get().Id), OperationResult::Success);
-    ASSERT_TRUE(RunUntil([&] { return _ann.Game->IsRoomFilled(); }));
+    Meet(*annsLobby, *bobsLobby);
     ASSERT_EQ(annsLobby->CreateGame(GameId::Block, 150), ErrorVariant::None);
     ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
     _bob.SitDown(GameId::Block, GameMode::Lobby);
@@ -191,10 +192,7 @@ TEST_F(LobbyTest, AHostWhoWasInTheLobbyDealsTheNextRoundWhenTheyAreBack) {
 TEST_F(LobbyTest, ALostRoomLeadsBackToTheLobby) {
     const auto annsLobby = OpenLobby(_ann);
     const auto bobsLobby = OpenLobby(_bob);
-    ASSERT_EQ(Enter(*annsLobby, ""), OperationResult::Success);
-    const std::string room = annsLobby->ActiveRoom().Get().Id;
-    ASSERT_EQ(Enter(*bobsLobby, room), OperationResult::Success);
-    ASSERT_TRUE(RunUntil([&] { return _ann.Game->IsRoomFilled(); }));
+    const std::string room = Meet(*annsLobby, *bobsLobby);
     ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
     annsLobby->Dispose();
     _ann.SitDown(GameId::AllFives, GameMode::Lobby);
