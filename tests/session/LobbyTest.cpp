@@ -181,8 +181,10 @@ TEST_F(LobbyTest, AHostWhoWasInTheLobbyDealsTheNextRoundWhenTheyAreBack) {
         const std::string before = ToText(_bob.Now());
         const bool isAnns = _bob.Now().ActivePlayerId == _ann.Game->GetClientId();
         const auto& player = isAnns ? _ann : _bob;
-        RunUntil([&] { return player.Game->CompleteMove(player.Game->GetClientId()) == ErrorVariant::None; });
-        ASSERT_TRUE(RunUntil([&] { return ToText(_bob.Now()) != before; }));
+        const auto hasMoved = [&] { return ToText(_bob.Now()) != before; };  // perhaps before they were asked to
+        ASSERT_TRUE(RunUntil(
+            [&] { return hasMoved() || player.Game->CompleteMove(player.Game->GetClientId()) == ErrorVariant::None; }));
+        ASSERT_TRUE(RunUntil(hasMoved));
     }
     ASSERT_TRUE(isOver());
     _ann.SitDown(GameId::Block, GameMode::Lobby);
