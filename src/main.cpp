@@ -5,8 +5,10 @@
 #include <getopt.h>
 
 #include "app/device/CopiedNotice.h"
+#include "app/scenes/SceneManager.h"
 #include "base/FrameLoop.h"
 #include "base/Singletons.h"
+#include "core/TKApplication.h"
 #include "platform/canvas/Window.h"
 #include "platform/device/DataFolder.h"
 #include "platform/device/OpenedLink.h"
@@ -15,6 +17,7 @@
 #include "platform/rooms/RoomClient.h"
 #include "platform/scene/Resources.h"
 #include "platform/scene/Scenes.h"
+#include "screens/DominoesApplication.h"
 #include "server/Server.h"
 #include "server/cloud/CloudFunctions.h"
 #include "ui/views/PlayerCards.h"
@@ -91,10 +94,16 @@ Engine::Task<> CloseAfter(double seconds) {
     Engine::Window::Instance().Close();
 }
 
+// Opens one screen by itself, in the same way as the game does.
+bool OpenAlone(const std::string& scene) {
+    auto& manager = Tavrinomek::Core::SceneManager::Instance();
+    manager.GetRootNode();  // notices that the one before is gone
+    return manager.OpenScene(Tavrinomek::Core::OpenSceneParams::CreateParams(scene).Create());
+}
+
 // Whoever lays out a screen sees at once what has changed.
-Engine::Task<> ShowAgainWhenSaved(Engine::SceneId scene) {
-    const std::string name = scene.Name();
-    const auto file = Engine::Resources::Instance().Path(Engine::ResourceKind::Scene, name);
+Engine::Task<> ShowAgainWhenSaved(std::string scene) {
+    const auto file = Engine::Resources::Instance().Path(Engine::ResourceKind::Scene, scene);
     const auto savedAt = [&] {
         std::error_code isBeingSaved;
         return std::filesystem::last_write_time(file, isBeingSaved);
@@ -102,8 +111,9 @@ Engine::Task<> ShowAgainWhenSaved(Engine::SceneId scene) {
     for (auto shown = savedAt();; co_await Engine::Delay(0.2)) {
         if (savedAt() == shown) continue;
         shown = savedAt();
-        if (scene.IsValid()) co_await Engine::Scenes::Instance().Unload(scene);
-        scene = Engine::Scenes::Instance().Load(name).Scene;
+        const auto before = Engine::Scenes::Instance().Find(scene);
+        if (before.IsValid()) co_await Engine::Scenes::Instance().Unload(before);
+        OpenAlone(scene);
     }
 }
 
@@ -125,9 +135,14 @@ void Run(const Options& options) {
     Engine::Keyboard::Instance();
     Tavrinomek::Common::BackgroundView::LieUnderAllScenes();
     Engine::Window::Instance().Open("Dominoes");
-    const auto first = Engine::Scenes::Instance().Load(options.Scene);
-    if (first.Loaded().IsFaulted()) std::rethrow_exception(first.Loaded().Failure());
-    if (options.Scene != "Launcher") ShowAgainWhenSaved(first.Scene).Forget();
+    if (options.Scene == "Launcher") {
+        const auto game = Engine::Scenes::Instance().Load(options.Scene);
+        if (game.Loaded().IsFaulted()) std::rethrow_exception(game.Loaded().Failure());
+    } else {
+        Tavrinomek::Core::TKApplication::Initialize<Tavrinomek::Common::DominoesApplication>();
+        if (!OpenAlone(options.Scene)) throw std::runtime_error("this scene can't be shown: " + options.Scene);
+        ShowAgainWhenSaved(options.Scene).Forget();
+    }
     Engine::Window::Instance().Run();
     if (isHeadless) std::cout << "The game ran " << Engine::FrameLoop::Instance().FrameCount() << " frames.\n";
     Engine::Singletons::Clear();
