@@ -118,7 +118,7 @@ int main(int argc, char** argv) {
     for (const Limit& limit : Limits::All()) {
         if (limit.Benchmark.find(word) == std::string::npos) continue;
         limits.push_back(limit);
-        if (limit.In == Limit::Measure::Times) filter += "|^" + limit.Reference + "$";
+        if (limit.In == Limit::Measure::Times) filter += "|^" + limit.Reference + "(/|$)";
     }
 
     const char* settings[] = {argv[0], "--benchmark_repetitions=5", "--benchmark_min_time=0.1",

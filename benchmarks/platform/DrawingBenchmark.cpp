@@ -202,7 +202,7 @@ void NothingChanges(State& state) {
 BENCHMARK(NothingChanges)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 
 const Limits limits{AtMostMilliseconds("ZoomPage", 16),         AtMostMilliseconds("FadePage", 16),
-                    AtMostMilliseconds("ScrollHundredRows", 5), AtMostMilliseconds("TwoHundredParticles", 3.4),
+                    AtMostMilliseconds("ScrollHundredRows", 4), AtMostMilliseconds("TwoHundredParticles", 3.4),
                     AtMostMilliseconds("MoveAllTiles", 8),      AtMostMilliseconds("ThousandAnimations", 3.5),
                     AtMostMilliseconds("SwitchTheme", 1.6),     AtMostMilliseconds("ShowAllStyles", 8),
                     AtMostMilliseconds("NothingChanges", 0.12)};

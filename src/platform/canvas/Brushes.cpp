@@ -119,10 +119,14 @@ void Fill(uint32_t* pixels, int count, Channels color, Channels step) {
     for (int i = 0; i < count; ++i, color += step) BlendOne(pixels + i, Twice(Pack(color)));
 }
 
-void Copy(uint32_t* pixels, int count, const uint32_t* points, Channels tint) {
+void Copy(uint32_t* pixels, int count, const uint32_t* points, Channels tint, bool isOpaque) {
     const uint32_t packed = Pack(tint);
     const Words8 factor = Twice(packed);
     const bool isPlain = packed == 0xFFFFFFFF;
+    if (isPlain && isOpaque) {
+        std::memcpy(pixels, points, size_t(count) * sizeof *points);
+        return;
+    }
     const auto tinted = [&](Words8 two) { return isPlain ? two : Times(two, factor); };
     int i = 0;
     // Most points hide what is below them, or are clear.

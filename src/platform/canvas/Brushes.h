@@ -13,6 +13,7 @@ struct Texture {
     const uint32_t* Points;
     int Width;
     int Height;
+    bool IsOpaque = false;
 };
 struct Way {
     float U, V;
@@ -22,8 +23,8 @@ struct Way {
 void Fill(uint32_t* pixels, int count, Channels color);
 void Fill(uint32_t* pixels, int count, Channels color, Channels step);  // a colour that changes evenly
 
-// Points that lie exactly on the pixels.
-void Copy(uint32_t* pixels, int count, const uint32_t* points, Channels tint);
+// Points that lie exactly on the pixels; opaque ones hide what is there.
+void Copy(uint32_t* pixels, int count, const uint32_t* points, Channels tint, bool isOpaque = false);
 
 // Points that lie anywhere, so that each pixel's colour is one between the four nearest.
 void Draw(uint32_t* pixels, int count, const Texture& texture, Way way, Channels tint, Channels tintStep);

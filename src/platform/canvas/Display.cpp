@@ -114,6 +114,7 @@ void Display::Refresh() {
     SceneChanges::Instance().HasNewTree = true;
     for (Item& item : _items) item.Drawn = {};
     for (const auto& part : _parts) part->Sheet = nullptr;
+    _spareSheet = nullptr;
     if (_painter) _damage = {{0, 0, _painter->Width(), _painter->Height()}};
 }
 
@@ -350,17 +351,17 @@ PixelRect Display::UpdatePart(ScrolledPart& part, const PixelRect& bounds) {
     auto damage = std::exchange(part.Damage, {});
     const bool changesAtRest = !part.IsScrolled && !damage.empty();
     if (changesAtRest || !part.IsOnePiece() || seen.IsEmpty()) {
-        part.Sheet = nullptr;
+        if (part.Sheet) _spareSheet = std::exchange(part.Sheet, nullptr);
     } else if (part.IsScrolled && !part.Sheet) {
-        part.Sheet = _painter->MakeKeptSheet();
+        part.Sheet = _spareSheet ? std::exchange(_spareSheet, nullptr) : _painter->MakeKeptSheet();
         part.SheetPlace = {};
     }
     if (!part.Sheet) return shown;
-    const PixelRect before = std::exchange(part.SheetPlace, seen);
-    part.Sheet->LieOver(seen);
+    const bool isOutOfDate = std::exchange(part.SheetPlace, seen).IsEmpty();
+    const PixelRect known = part.Sheet->LieOver(seen);
     for (auto& area : damage) area = Intersection(area, seen);
     std::erase_if(damage, [](const PixelRect& area) { return area.IsEmpty(); });
-    for (const auto& area : Difference(seen, before)) Merge(damage, area);
+    for (const auto& area : Difference(seen, isOutOfDate ? PixelRect() : known)) Merge(damage, area);
     Draw(*part.Sheet, damage, &part);
     return shown;
 }

@@ -100,6 +100,7 @@ private:
     std::vector<Item> _items;                           // the last one is drawn on top
     std::vector<std::shared_ptr<ScrolledPart>> _parts;  // outer ones first
     std::shared_ptr<Painter> _painter;
+    std::shared_ptr<Painter> _spareSheet;  // for the next part that moves; fresh memory takes long
     Affine _toScreen;
     PixelRect _screen;               // where the canvas lies
     std::vector<PixelRect> _damage;  // what has to be drawn anew

@@ -78,12 +78,12 @@ public:
 
 private:
     void DrawTexture(uint32_t* pixels, int count, Brushes::Way way, Brushes::Channels color) const {
-        const auto [points, width, height] = *_texture;
+        const auto [points, width, height, isOpaque] = *_texture;
         const int column = int(std::floor(way.U));
         const int row = int(std::floor(way.V));
         const bool isInside = column >= 0 && row >= 0 && column + count <= width && row < height;
         if (_isCopied && isInside)
-            Brushes::Copy(pixels, count, points + ptrdiff_t(row) * width + column, color);
+            Brushes::Copy(pixels, count, points + ptrdiff_t(row) * width + column, color, isOpaque);
         else
             Brushes::Draw(pixels, count, *_texture, way, color, _color.StepX);
     }
@@ -123,7 +123,7 @@ void MemoryPainter::SetClip(const PixelRect& area) { _area = Intersection(area, 
 void MemoryPainter::Draw(std::span<const PixelVertex> vertices, std::span<const uint32_t> corners,
                          const Bitmap* bitmap) {
     Brushes::Texture texture{};
-    if (bitmap) texture = {bitmap->Pixels(), bitmap->Width(), bitmap->Height()};
+    if (bitmap) texture = {bitmap->Pixels(), bitmap->Width(), bitmap->Height(), bitmap->IsOpaque()};
     for (size_t i = 0; i + 2 < corners.size(); i += 3)
         DrawTriangle(&vertices[corners[i]], &vertices[corners[i + 1]], &vertices[corners[i + 2]],
                      bitmap ? &texture : nullptr);
@@ -163,17 +163,31 @@ std::shared_ptr<Painter> MemoryPainter::MakeKeptSheet() {
     return sheet;
 }
 
-void MemoryPainter::LieOver(const PixelRect& place) {
-    const Sheet before = _sheets.front();
-    if (before.Place == place) return;
-    _formerPixels.resize(size_t(place.Area()));
-    const Sheet now{_formerPixels.data(), place};
-    const PixelRect common = Intersection(before.Place, place);
-    if (!common.IsEmpty())
-        for (int y = common.Top; y < common.Bottom; ++y)
-            std::copy_n(before.At(common.Left, y), common.Right - common.Left, now.At(common.Left, y));
-    std::swap(_pixels, _formerPixels);
-    _sheets.front() = now;
+// Line follows line, so a sheet moves by beginning elsewhere in memory. Where its room before or behind it ends, it
+// goes back to the middle.
+PixelRect MemoryPainter::LieOver(const PixelRect& place) {
+    Sheet& sheet = _sheets.front();
+    const ptrdiff_t width = place.Right - place.Left;
+    const ptrdiff_t area = place.Area();
+    const ptrdiff_t room = area / 2 + width;
+    const bool isTooLarge = ptrdiff_t(_pixels.size()) < area + 2 * room;
+    if (isTooLarge) _pixels = std::vector<uint32_t>(size_t(area + 2 * room));
+
+    const bool isAsWide = sheet.Place.Right - sheet.Place.Left == width;
+    const PixelRect common = Intersection(sheet.Place, place);
+    if (isTooLarge || !isAsWide || common.IsEmpty()) {
+        sheet = {_pixels.data() + room, place};
+        return {};
+    }
+    ptrdiff_t start = sheet.Points - _pixels.data();
+    start += (place.Top - sheet.Place.Top) * width + place.Left - sheet.Place.Left;
+    if (start < 0 || start + area > ptrdiff_t(_pixels.size())) {
+        uint32_t* lines = sheet.At(sheet.Place.Left, common.Top);
+        std::memmove(lines + room - start, lines, size_t((common.Bottom - common.Top) * width) * sizeof *lines);
+        start = room;
+    }
+    sheet = {_pixels.data() + start, place};
+    return common;
 }
 
 void MemoryPainter::ShowSheet(const Painter& sheet, const PixelRect& area) {

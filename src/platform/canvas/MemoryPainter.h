@@ -28,7 +28,7 @@ public:
     void EndLayer(const PixelRect& area, std::span<const PixelVertex> vertices,
                   std::span<const uint32_t> corners) override;
     std::shared_ptr<Painter> MakeKeptSheet() override;
-    void LieOver(const PixelRect& place) override;
+    PixelRect LieOver(const PixelRect& place) override;
     void ShowSheet(const Painter& sheet, const PixelRect& area) override;
     void DrawParts(const std::vector<PixelRect>& parts, const DrawPart& draw) override;  // on several cores
 
@@ -54,7 +54,6 @@ private:
     int _height;
     uint32_t _ground = 0xFF000000;  // the colour of what is clear
     std::vector<uint32_t> _pixels;
-    std::vector<uint32_t> _formerPixels;  // of a sheet that lay elsewhere
     PixelWay _origin;
     std::vector<Sheet> _sheets;                  // the picture, and the layers on it; the last one is drawn on
     std::vector<std::vector<uint32_t>> _layers;  // their memory, kept for later ones

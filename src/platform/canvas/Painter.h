@@ -76,8 +76,8 @@ public:
 
     // A sheet of its own that keeps what is drawn on it, for what moves as a whole. Null if it would save nothing.
     virtual std::shared_ptr<Painter> MakeKeptSheet() { return nullptr; }
-    // It lies over another place now. What was on the part that both places have in common stays there.
-    virtual void LieOver(const PixelRect& /*place*/) {}
+    // It lies over another place now. Returns where what was drawn on it is still there.
+    virtual PixelRect LieOver(const PixelRect& /*place*/) { return {}; }
     virtual void ShowSheet(const Painter& /*sheet*/, const PixelRect& /*area*/) {}
 
     // Has all these parts drawn, each by one call and with the painter that it is given. They may be divided further,

@@ -28,7 +28,7 @@ void ScrolledPart::Follow(const Affine& canvasToScreen) {
         way = isElsewhere ? Vector2() : way - Vector2{std::round(way.X), std::round(way.Y)};
         _start = {now.XAxis, now.YAxis, now.Origin - way};
         _frame = frame;
-        Sheet = nullptr;
+        SheetPlace = {};
     }
     const PixelWay before = std::exchange(Step, {int(std::lround(way.X)), int(std::lround(way.Y))});
     IsScrolled = !isLaidOutAnew && Step != before;

@@ -44,7 +44,7 @@ struct ScrolledPart {
     PixelRect Window;  // what may be seen of it
     PixelRect Shown;   // where it was seen in the last picture, in the coordinates around it
     std::shared_ptr<Painter> Sheet;
-    PixelRect SheetPlace;
+    PixelRect SheetPlace;           // empty: what is on it is out of date
     std::vector<PixelRect> Damage;  // of the sheet
 
 private:
