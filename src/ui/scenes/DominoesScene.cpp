@@ -29,13 +29,16 @@ TransitionOperation AppSceneController::SceneOut(const std::string&) {
 void AppSceneController::PlayAudio(AudioId id) const { AudioSystem::Instance().Play(id); }
 
 void DominoesSceneBase::ShowPage(const std::string& endpoint, std::shared_ptr<Bundle> args) {
-    const auto page = OpenSceneParams::CreateParams(endpoint).SetParent(*this).SetSceneArgs(std::move(args)).Create();
-    const auto canShow = [this, page] {
-        const bool isShown = Manager().CanReplaceSceneArgs(page.Endpoint);
-        return isShown || Manager().CanOpenScene(page);
+    // Made when it is needed: it holds this scene, which holds the routine.
+    const auto page = [this, endpoint, args = std::move(args)] {
+        return OpenSceneParams::CreateParams(endpoint).SetParent(*this).SetSceneArgs(args).Create();
+    };
+    const auto canShow = [this, endpoint, page] {
+        const bool isShown = Manager().CanReplaceSceneArgs(endpoint);
+        return isShown || Manager().CanOpenScene(page());
     };
     _awaitedPage.Stop();
-    _awaitedPage = PostDelay([this, page] { Manager().OpenScene(page); }, Wait::Until(canShow));
+    _awaitedPage = PostDelay([this, page] { Manager().OpenScene(page()); }, Wait::Until(canShow));
 }
 
 IDominoesNavigator& DominoesSceneBase::Navigator() const { return IDominoesNavigator::Instance(); }
