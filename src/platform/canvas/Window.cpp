@@ -21,8 +21,10 @@ namespace {
 
 using RealClock = std::chrono::steady_clock;
 
-// OpenGL without a graphics card: slower than drawing into memory ourselves.
-bool IsCardImitated() {
+// SDL or OpenGL without a graphics card: slower than drawing into memory ourselves, and SDL can't draw all of it.
+bool IsCardImitated(SDL_Renderer* card) {
+    SDL_RendererInfo info{};
+    if (SDL_GetRendererInfo(card, &info) == 0 && (info.flags & SDL_RENDERER_SOFTWARE)) return true;
     using GetString = const unsigned char* (*)(unsigned);
     constexpr unsigned Renderer = 0x1F01;
     const auto getString = reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString"));
@@ -225,7 +227,7 @@ Window::Opened::Opened(const std::string& title, std::optional<Vector2> told) {
     };
     open(SDL_WINDOW_HIDDEN);
     takeCard();
-    if (Card && !IsCardImitated()) {
+    if (Card && !IsCardImitated(Card)) {
         SDL_ShowWindow(Frame);
     } else {
         SDL_DestroyRenderer(std::exchange(Card, nullptr));
