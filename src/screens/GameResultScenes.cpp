@@ -82,6 +82,9 @@ void GameResultScene::OpenMainMenu(MainMenuPage page, bool withStartNewGameOptio
 }
 void GameResultScene::OpenGameResults(const GameResultViewModel& result) { Navigator().OpenGameResultsDialog(result); }
 void GameResultScene::OpenLobby() { Navigator().OpenLobby(""); }
+void GameResultScene::OpenGame(const DominoesGameViewModel& game) {
+    LeaveFor("Game", [this, game] { Navigator().OpenGame(game); });
+}
 
 void GameResultsDialogScene::OnCreateScene() {
     DominoesScene::OnCreateScene();

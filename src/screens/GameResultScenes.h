@@ -26,6 +26,7 @@ class GameResultScene final : public StartsGames<DominoesScene<GameResultPresent
     void OpenMainMenu(MainMenuPage page, bool withStartNewGameOption) override;
     void OpenGameResults(const GameResultViewModel& result) override;
     void OpenLobby() override;
+    void OpenGame(const DominoesGameViewModel& game) override;
     void SetMainPlayerProfile(const DominoesPlayerViewModel& player) override;
 
     Handle<AvatarView> _playerAvatar;

@@ -5,6 +5,7 @@
 #include "platform/services/ShareSheet.h"
 #include "presentation/IDominoesNavigator.h"
 #include "repositories/FirebaseRepository.h"
+#include "session/GameScene.h"
 #include "session/LobbyModel.h"
 #include "tests/screens/ScreenPlayer.h"
 #include "tests/session/Table.h"
@@ -52,6 +53,19 @@ protected:
         ASSERT_TRUE(_ann.SeesSoon("Good luck!"));
         EXPECT_TRUE(_ann.Sees("Bob"));
         _bob.SitDown(GameId::Draw, GameMode::Online);
+    }
+
+    // Bob at a private table: the one of that id, or his own.
+    std::shared_ptr<LobbyModel> BobsLobby(const std::string& room) {
+        auto lobby = std::make_shared<LobbyModel>(_bob.Game, std::make_shared<ConfigRepository>(), _bob.Cloud,
+                                                  std::make_shared<FirebaseRepository>(), _bob.Cloud,
+                                                  SettingsRepository::Instance(), _bob.Session);
+        lobby->Connect();
+        lobby->Login();
+        const auto entering = lobby->CreateOrJoinLobby(room);
+        FrameLoop::Instance().RunFor(0.6);  // the pauses that it makes
+        EXPECT_EQ(Await(entering), OperationResult::Success);
+        return lobby;
     }
 
     void BobSays(const std::string& text) {
@@ -142,14 +156,7 @@ TEST_F(FriendsTest, AFriendComesByTheLinkTalksPlaysAndLeaves) {
     ASSERT_TRUE(RunUntil([&] { return !_copied.empty(); }));
     const std::string room = *Args(_copied.substr(_copied.find("http"))).at("lobby_room_id");
 
-    const auto bobsLobby = std::make_shared<LobbyModel>(_bob.Game, std::make_shared<ConfigRepository>(), _bob.Cloud,
-                                                        std::make_shared<FirebaseRepository>(), _bob.Cloud,
-                                                        SettingsRepository::Instance(), _bob.Session);
-    bobsLobby->Connect();
-    bobsLobby->Login();
-    const auto entering = bobsLobby->CreateOrJoinLobby(room);
-    FrameLoop::Instance().RunFor(0.6);  // the pauses that it makes
-    ASSERT_EQ(Await(entering), OperationResult::Success);
+    const auto bobsLobby = BobsLobby(room);
     ASSERT_TRUE(_ann.SeesSoon("Start game"));
 
     BobSays("<b>Hello</b> 👋");
@@ -175,6 +182,18 @@ TEST_F(FriendsTest, AFriendComesByTheLinkTalksPlaysAndLeaves) {
     bobsLobby->Disconnect();
     EXPECT_TRUE(_ann.SeesSoon("The second seat is still free."));
     EXPECT_FALSE(_ann.Sees("Bob"));
+}
+
+TEST_F(FriendsTest, WhoeverStillLooksAtAResultIsTakenToTheNextGame) {
+    const auto bobsLobby = BobsLobby("");
+    IDominoesNavigator::Instance().OpenLobby(bobsLobby->ActiveRoom().Get().Id);
+    ASSERT_TRUE(_ann.SeesSoon("Bob starts the game."));
+    IDominoesNavigator::Instance().OpenGameResult({.GameMode = GameMode::Lobby});
+    ASSERT_TRUE(_ann.SeesSoon("Continue"));
+    _ann.Wait(3);
+    EXPECT_TRUE(_ann.Sees("Continue"));
+    ASSERT_EQ(bobsLobby->StartGame(), ErrorVariant::None);
+    EXPECT_TRUE(_ann.WaitForServerUntil([&] { return _ann.Find<GameScene>([](auto&) { return true; }); }));
 }
 
 // On a slow machine both taps may come in one frame.

@@ -6,17 +6,22 @@
 #include "presentation/PageEndpoints.h"
 #include "presentation/mappers/RoundResultMappers.h"
 #include "presentation/models/TournamentViewModels.h"
+#include "repositories/GameRepository.h"
 #include "storage/stores/PlayerPrefsRepository.h"
 
 namespace Tavrinomek::Common {
 
 GameResultPresenter::GameResultPresenter()
-    : GameResultPresenter(std::make_shared<StartGameModel>(), std::make_shared<DominoesGamesModel>()) {}
+    : GameResultPresenter(std::make_shared<StartGameModel>(), std::make_shared<DominoesGamesModel>(),
+                          std::make_shared<GameRepository>()) {}
 
 GameResultPresenter::GameResultPresenter(std::shared_ptr<IStartGameModel> startGame,
                                          std::shared_ptr<DominoesGamesModel> dominoesGames,
-                                         SessionDataRepository& session)
-    : _startGameModel(std::move(startGame)), _dominoesGamesModel(std::move(dominoesGames)), _session(session) {}
+                                         std::shared_ptr<IGameRepository> game, SessionDataRepository& session)
+    : _startGameModel(std::move(startGame)),
+      _dominoesGamesModel(std::move(dominoesGames)),
+      _gameRepository(std::move(game)),
+      _session(session) {}
 
 void GameResultPresenter::OnAttachView() {
     Listen(_startGameModel->OnStartGameResult(), Bind(this, [this](const StartGameResult& result) {
@@ -29,6 +34,16 @@ void GameResultPresenter::Initialize(const GameResultViewModel& gameResult) {
     _session.LastPlayedGame.Set(GameIdConverter::ToDominoesGameId(gameResult.Result.PlayedGame));
     Tell(&IGameResultView::SetGameResult, _gameResult);
     Tell(&IGameResultView::SetMainPlayerProfile, DominoesPlayerViewModelMapper::Map(_gameResult.MainPlayer));
+    if (gameResult.GameMode == GameMode::Lobby) FollowFriend();
+}
+
+// The host may have gone ahead and begun the next game. Then both sit down to it.
+void GameResultPresenter::FollowFriend() {
+    const auto isRunning = [](const GameState& game) { return game.GameRunningState == TriggerState::Active; };
+    Listen(_gameRepository->GetGameState().Filter(isRunning).Once(), Bind(this, [this](const GameState& game) {
+               const auto next = _dominoesGamesModel->GetDominoesGame(GameIdConverter::ToDominoesGameId(game.Game));
+               if (next) Tell(&IGameResultView::OpenGame, DominoesGameViewModelMapper::Map(*next, GameMode::Lobby));
+           }));
 }
 
 void GameResultPresenter::OnViewReady() {

@@ -10,6 +10,7 @@
 namespace Tavrinomek::Common {
 
 class DominoesGamesModel;
+class IGameRepository;
 class IStartGameModel;
 
 class IGameResultView : public IStartGameView, public IView {
@@ -26,6 +27,7 @@ class GameResultPresenter final : public Presenter<IGameResultView> {
 public:
     GameResultPresenter();
     GameResultPresenter(std::shared_ptr<IStartGameModel> startGame, std::shared_ptr<DominoesGamesModel> dominoesGames,
+                        std::shared_ptr<IGameRepository> game,
                         SessionDataRepository& session = SessionDataRepository::Instance());
 
     void Initialize(const GameResultViewModel& gameResult);
@@ -39,9 +41,11 @@ public:
 
 private:
     void OnAttachView() override;
+    void FollowFriend();
 
     const std::shared_ptr<IStartGameModel> _startGameModel;
     const std::shared_ptr<DominoesGamesModel> _dominoesGamesModel;
+    const std::shared_ptr<IGameRepository> _gameRepository;
     SessionDataRepository& _session;
     GameResultViewModel _gameResult;
 };
