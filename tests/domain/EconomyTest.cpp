@@ -202,7 +202,7 @@ TEST_F(Economy, AMiniGameIsPaidInTheChosenCurrencyAndFreshAfterwards) {
     Await(model->Play(MiniGameId::Jackpot, CurrencyId::Coins, "6"));
     EXPECT_EQ(Journal::Count("play for 5, paid 1"), 1);
     EXPECT_EQ(Journal::Count("play for 6, paid 0"), 1);
-    EXPECT_EQ(Journal::Count("remote balance"), 2);
+    EXPECT_EQ(Journal::Count("refresh balance"), 2);
     EXPECT_EQ(model->MiniGames().Get().back().Id, MiniGameId::Jackpot) << "the refreshed one comes last";
 
     MiniGames->Mood = Mood::Failing;

@@ -46,20 +46,15 @@ Task<MiniGamePlayResult> MiniGamesModel::Play(MiniGameId miniGame, CurrencyId pa
         if (prizeId.empty()) prizeId = game->Prizes.at(0).Id;
         const auto result = co_await _repository->PlayMiniGame(miniGame, paymentCurrency,
                                                                PriceIn(paymentCurrency, *game), std::move(prizeId));
-        if (result.IsSuccess()) co_await WhenAll({RefreshBalance(), RefreshMiniGame(miniGame)});
+        if (result.IsSuccess()) {
+            _balance->RefreshPlayerBalance();  // another answer on its way may tell what it was before
+            co_await RefreshMiniGame(miniGame);
+        }
         co_return result;
     } catch (const std::exception& failure) {
         Log::Warning(failure);
         RefreshMiniGame(miniGame).Forget();  // it may have been played, and only the answer got lost
         co_return MiniGamePlayResult{.Result = OperationResult::ServerError};
-    }
-}
-
-Task<> MiniGamesModel::RefreshBalance() {
-    try {
-        co_await _balance->GetPlayerBalance(LoadingMode::Remote);
-    } catch (const std::exception& failure) {
-        Log::Warning(failure);
     }
 }
 

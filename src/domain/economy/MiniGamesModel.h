@@ -40,7 +40,6 @@ public:
 private:
     std::optional<MiniGame> FindMiniGame(MiniGameId miniGame) const;
     Task<> RefreshMiniGame(MiniGameId miniGame);
-    Task<> RefreshBalance();
 
     const std::shared_ptr<IMiniGamesRepository> _repository;
     const std::shared_ptr<IBalanceRepository> _balance;
