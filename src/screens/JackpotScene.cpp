@@ -85,7 +85,7 @@ Routine JackpotScene::SetResultState(JackpotPrizeViewModel resultPrize) {
     _prizeUI->Show();
     _sheet->Show();
     constexpr float untilItHasBeenRead = 0.7f;
-    FlyToBalance({CurrencyId::Chips, resultPrize.Amount}, _prize->Rect(), untilItHasBeenRead);
+    FlyToBalance({CurrencyId::Chips, resultPrize.Amount}, _prizeIcon->Rect(), untilItHasBeenRead);
     co_await Wait::Seconds(2.34f);
     Presenter().OnBtnContinueClick();
 }

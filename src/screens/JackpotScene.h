@@ -61,6 +61,7 @@ class JackpotScene final : public DominoesScene<JackpotPresenter>, public IJackp
     Handle<AbstractButton> _btnPlay;
     Handle<Label> _gamePrice;
     Handle<Label> _prize;
+    Handle<SceneObject> _prizeIcon;
     std::vector<Handle<SceneObject>> _jackpotVfx;
     Handle<AvatarView> _avatar;
     Handle<BalanceView> _chipsBalance;
@@ -76,8 +77,8 @@ class JackpotScene final : public DominoesScene<JackpotPresenter>, public IJackp
 
     BOOST_DESCRIBE_CLASS(JackpotScene, (DominoesScene), (), (),
                          (_btnClose, _ticketsBalance, _loaderUI, _boardUI, _sheet, _gameUI, _prizeUI,
-                          _indicatorNoConnection, _board, _btnPlay, _gamePrice, _prize, _jackpotVfx, _avatar,
-                          _chipsBalance, _cameraView, _endCameraPosition, _defaultCameraSize, _endCameraSize,
+                          _indicatorNoConnection, _board, _btnPlay, _gamePrice, _prize, _prizeIcon, _jackpotVfx,
+                          _avatar, _chipsBalance, _cameraView, _endCameraPosition, _defaultCameraSize, _endCameraSize,
                           _cameraEnterActionBehaviour, _cameraExitActionBehaviour))
 };
 

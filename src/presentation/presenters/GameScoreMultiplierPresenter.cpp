@@ -74,7 +74,8 @@ Task<> GameScoreMultiplierPresenter::RequestAd() {
     const auto limit = TimeSpan::FromSeconds(10);
     _adsLoading.Set(true);
     co_await WhenAny({WithoutResult(_models.Ads->WaitForAd(AdType::Interstitial, interstitial, limit)),
-                      WithoutResult(_models.Ads->WaitForAd(AdType::Rewarded, rewarded, limit))});
+                      WithoutResult(_models.Ads->WaitForAd(AdType::Rewarded, rewarded, limit))})
+        .Settled();
     _adsLoading.Set(false);
     if (_models.Ads->IsAdAvailable(AdType::Rewarded, rewarded))
         Tell(&IGameScoreMultiplierView::OpenRewardedAd, rewarded);

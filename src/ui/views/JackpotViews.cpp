@@ -62,14 +62,15 @@ void JackpotBoardView::Drop() {
     _fall = StartRoutine(Fall());
 }
 
-// The token takes aim, then falls. One that has come to rest on a pin is dropped again.
+// The token is tossed up and a little aside, then falls. One that has come to rest on a pin is dropped again.
 Routine JackpotBoardView::Fall() {
-    constexpr float aimingTime = 0.25f;
+    constexpr float tossTime = 0.25f;
     constexpr float longestFall = 10;
     while (true) {
-        const Vector3 aside(Random::Instance().Range(-_tokenDropSpread, _tokenDropSpread), 0);
-        co_await StartContinuesAction(
-            aimingTime, 0, [=, this](float progress) { _token->Freeze(_tokenDropPosition + aside * progress); });
+        const Vector3 toss(Random::Instance().Range(-_tokenDropSpread, _tokenDropSpread), _tokenTossHeight);
+        co_await StartContinuesAction(tossTime, 0, [=, this](float progress) {
+            _token->Freeze(_tokenDropPosition + toss * (progress * (2 - progress)));
+        });
         _token->Drop();
         co_await Wait::Seconds(longestFall);
     }

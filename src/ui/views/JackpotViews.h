@@ -76,12 +76,13 @@ private:
     Handle<AbstractAnimation> _tokenEnterAnimation;
     std::vector<Handle<JackpotPrizeView>> _prizes;
     Vector3 _tokenDropPosition;
-    float _tokenDropSpread = 0;  // how far from there it is let go, at most
+    float _tokenTossHeight = 0;  // how far above that it begins to fall
+    float _tokenDropSpread = 0;  // and how far aside, at most
 
     RoutineHandle _fall;
 
     BOOST_DESCRIBE_CLASS(JackpotBoardView, (View), (), (),
-                         (_token, _tokenEnterAnimation, _prizes, _tokenDropPosition, _tokenDropSpread))
+                         (_token, _tokenEnterAnimation, _prizes, _tokenDropPosition, _tokenTossHeight, _tokenDropSpread))
 };
 
 // A light that blinks. Its neighbours do so a little later.

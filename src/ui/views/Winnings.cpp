@@ -27,6 +27,8 @@ private:
     Routine FlyAll(CurrencyAmount won, Handle<SceneObject> prize, Handle<BalanceView> balance, float delay) {
         constexpr int64_t mostPieces = 9;
         constexpr float betweenPieces = 0.05f;
+        constexpr float farthestAround = 7;  // in units of the world
+        const float around = std::min(prize->Rect().Size().X / 2 / UIRect::PixelsPerUnit, farthestAround);
         Vector3 from = MiddleOf(*prize);
         if (delay > 0) co_await Wait::Seconds(delay);
         if (prize) from = MiddleOf(*prize);
@@ -34,20 +36,20 @@ private:
         RoutineHandle last;
         for (int64_t i = 0; i < pieces; ++i) {
             const int64_t amount = won.Amount * (i + 1) / pieces - won.Amount * i / pieces;
-            last = StartRoutine(Fly(won.Id, amount, from, balance));
+            last = StartRoutine(Fly(won.Id, amount, from, around, balance));
             co_await Wait::Seconds(betweenPieces);
         }
         co_await last;
         Object().Destroy();
     }
 
-    Routine Fly(CurrencyId currency, int64_t amount, Vector3 from, Handle<BalanceView> balance) {
+    Routine Fly(CurrencyId currency, int64_t amount, Vector3 from, float around, Handle<BalanceView> balance) {
         constexpr float flyTime = 0.45f;
         const Handle piece =
             SceneFile::CreateWidget("WonPiece", Object(), {{"picture", CurrencyImagePathMapper::Map(currency)}})
                 .Find<Image>();
-        const float aside = Random::Instance().Range(-Around, Around);
-        co_await JumpOut(piece->Rect(), from);
+        const float aside = Random::Instance().Range(-around, around);
+        co_await JumpOut(piece->Rect(), from, around);
         if (balance) co_await FlyInArc(piece, balance->PlaceOfCurrency(), flyTime, aside);
         piece->Object().Destroy();
         *_inTheAir -= amount;
@@ -59,11 +61,11 @@ private:
         return rect.ToCanvas().Apply(rect.LocalRect().Center()) / UIRect::PixelsPerUnit;
     }
 
-    // Out of the prize, to a place around it.
-    static Routine JumpOut(UIRect& piece, Vector3 from) {
+    // Out of the middle of the prize, but not beyond its edge: what stands beside it can still be read.
+    static Routine JumpOut(UIRect& piece, Vector3 from, float around) {
         constexpr float duration = 0.2f;
         auto& random = Random::Instance();
-        const Vector3 to = from + Vector3(random.Range(-Around, Around), random.Range(-Around, Around));
+        const Vector3 to = from + Vector3(random.Range(-around, around), random.Range(-around, around));
         for (float time = 0; time < duration; time += Clock::Instance().DeltaTime()) {
             const float left = 1 - time / duration;
             const float progress = 1 - left * left;
@@ -72,8 +74,6 @@ private:
             co_await Wait::Frame();
         }
     }
-
-    static constexpr float Around = 7;  // in units of the world
 
     std::shared_ptr<int64_t> _inTheAir;
 };
