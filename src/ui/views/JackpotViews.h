@@ -82,7 +82,8 @@ private:
     RoutineHandle _fall;
 
     BOOST_DESCRIBE_CLASS(JackpotBoardView, (View), (), (),
-                         (_token, _tokenEnterAnimation, _prizes, _tokenDropPosition, _tokenTossHeight, _tokenDropSpread))
+                         (_token, _tokenEnterAnimation, _prizes, _tokenDropPosition, _tokenTossHeight,
+                          _tokenDropSpread))
 };
 
 // A light that blinks. Its neighbours do so a little later.
