@@ -81,6 +81,16 @@ void RouletteView::OnDragBegin(Touch& touch) {
     TryRequestSpin();
 }
 
+void RouletteView::SetInteractable(bool isInteractable) {
+    _isInteractable = isInteractable;
+    _hub->SetInteractable(_isInteractable && !_isSpinning);
+}
+
+void RouletteView::SetSpinning(bool isSpinning) {
+    _isSpinning = isSpinning;
+    SetInteractable(_isInteractable);
+}
+
 void RouletteView::TryRequestSpin() {
     if (_isInteractable && !_isSpinning) OnRequestSpin();
 }
@@ -109,11 +119,11 @@ void RouletteView::SetRoulette(const std::vector<RoulettePrizeViewModel>& prizes
 }
 
 // Turns the middle of a sector to the pointer, the shorter way round.
-void RouletteView::SettleAt(int position, float duration) {
+void RouletteView::SettleAt(int position, float duration, float delay) {
     const float start = _angle;
     float way = WithinCircle(SectorAngle() * float(position) - start);
     if (way > 180) way -= 360;
-    _settling = StartContinuesAction(duration, 0, [=, this](float progress) { SetAngle(start + way * progress); });
+    _settling = StartContinuesAction(duration, delay, [=, this](float progress) { SetAngle(start + way * progress); });
 }
 
 int RouletteView::ActivePosition() const {
@@ -134,7 +144,7 @@ void RouletteView::PaintSectors(bool showsActive) {
 
 void RouletteView::StartSpin() {
     if (_isSpinning) return;
-    _isSpinning = true;
+    SetSpinning(true);
     StopContinuesAction(_settling);
     PlayAudio(AudioId::RouletteStartSpin);
     PaintSectors(false);
@@ -166,11 +176,11 @@ Task<> RouletteView::CancelSpin() {
 
 Routine RouletteView::StopAt(int position, bool isWon, TaskCompletionSource<> stopped) {
     co_await Wait::Until([this] { return _speed >= FullSpeed; });
-    if (isWon) co_await Wait::Seconds(0.5f);
+    if (isWon) co_await Wait::Seconds(1);
     _turning.Stop();
     co_await GlideTo(position, isWon ? 2 : 1);
     if (isWon) co_await Celebrate(position);
-    _isSpinning = false;
+    SetSpinning(false);
     PaintSectors(true);
     stopped.TrySetResult();
 }
@@ -191,14 +201,14 @@ Routine RouletteView::GlideTo(int position, int turns) {
 }
 
 Routine RouletteView::Celebrate(int position) {
-    constexpr int blinks = 5;
-    constexpr float blinkTime = 0.24f;
-    co_await Wait::Seconds(0.2f);
+    constexpr int blinks = 6;
+    constexpr float blinkTime = 0.3f;
+    co_await Wait::Seconds(0.34f);
     PlayAudio(AudioId::RouletteResultSpin);
     const auto& prize = _prizes.at(position);
     if (_bigWinVfx) _bigWinVfx->SetActive(prize.IsBigWin);
 
-    SettleAt(position, 0.5f);
+    SettleAt(position, 1, 0.33f);
 
     auto& sector = *_sectorViews.at(prize.Id);
     for (int i = 0; i < blinks; ++i) {

@@ -42,7 +42,7 @@ public:
     Listener<> OnRequestSpin;
 
     void SetRoulette(const std::vector<RoulettePrizeViewModel>& prizes);
-    void SetInteractable(bool isInteractable) { _isInteractable = isInteractable; }
+    void SetInteractable(bool isInteractable);
 
     void StartSpin();
     Task<> EndSpin(int prizeId);  // until the prize has been celebrated
@@ -54,6 +54,7 @@ private:
     void OnDragBegin(Touch& touch) override;
     void OnDrag(const Touch&) override {}
     void TryRequestSpin();
+    void SetSpinning(bool isSpinning);
 
     void PaintSectors(bool showsActive);
     float SectorAngle() const { return 360.0f / float(std::max<size_t>(_prizes.size(), 1)); }
@@ -63,7 +64,7 @@ private:
     Routine StopAt(int position, bool isWon, TaskCompletionSource<> stopped);
     Routine GlideTo(int position, int turns);  // and a part of one
     Routine Celebrate(int position);
-    void SettleAt(int position, float duration);
+    void SettleAt(int position, float duration, float delay = 0);
     void SetAngle(float degrees);
     void TurnBy(float degrees);
 
