@@ -24,6 +24,21 @@ std::string Cleaned(const std::string& text) {
     return line;
 }
 
+// As servers measure a text: an emoji that is put together from several signs counts as that many.
+int CountCharacters(std::string_view text) {
+    return int(std::ranges::count_if(text, [](char byte) { return (byte & 0xC0) != 0x80; }));
+}
+
+// The letters that fit as a whole.
+std::string Shortened(const std::string& text, int room) {
+    const auto bounds = LetterBounds(text);
+    for (size_t i = 1; i < bounds.size(); ++i) {
+        room -= CountCharacters(std::string_view(text).substr(bounds[i - 1], bounds[i] - bounds[i - 1]));
+        if (room < 0) return text.substr(0, bounds[i - 1]);
+    }
+    return text;
+}
+
 }  // namespace
 
 void InputField::OnCreate() {
@@ -59,9 +74,8 @@ void InputField::Type(const std::string& text) {
     const auto [from, to] = Selection();
     std::string typed = Cleaned(text);
     if (_characterLimit > 0) {
-        const auto bounds = LetterBounds(typed);
-        const int room = std::max(0, _characterLimit - (Length() - (to - from)));
-        if (int(bounds.size()) - 1 > room) typed.resize(bounds[room]);
+        const int kept = CountCharacters(_text) - CountCharacters(Part(from, to));
+        typed = Shortened(typed, _characterLimit - kept);
     }
     Replace(from, to, typed);
 }

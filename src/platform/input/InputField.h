@@ -53,7 +53,7 @@ private:
     Handle<SceneObject> _caret;  // a thin upright shape
     Handle<SceneObject> _selection;
     std::string _text;
-    int _characterLimit = 0;  // what would be longer isn't taken; 0: any length
+    int _characterLimit = 0;  // in Unicode's characters; what would be longer isn't taken; 0: any length
     bool _typesOn = false;    // after Enter
 
     bool _isEditing = false;

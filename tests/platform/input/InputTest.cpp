@@ -208,7 +208,7 @@ TEST_F(InputTest, TypingEndsBeforeTheClickThatTookTheFocus) {
     AddSurface(_root, "save", {0, 100, 100, 60}).AddComponent<Button>().OnClick.Subscribe(Bind([&] {
         _events.push_back("save " + field.Text());
     }));
-    field.SetCharacterLimit(6);
+    field.SetCharacterLimit(9);  // the astronaut has four
     field.OnEndEditing.Subscribe(Bind([&](const std::string& text) { _events.push_back("end " + text); }));
     field.OnSubmit.Subscribe(Bind([&](const std::string& text) { _events.push_back("submit " + text); }));
 
@@ -226,10 +226,11 @@ TEST_F(InputTest, TypingEndsBeforeTheClickThatTookTheFocus) {
     Press(Key::Cut);
     EXPECT_EQ(field.Text(), "");
     Press(Key::Paste);
+    Type("ab👩🏽‍🚀");
     Press(Key::Paste);
-    EXPECT_EQ(field.Text(), "JörgJö");
+    EXPECT_EQ(field.Text(), "JörgabJör");
     Press(Key::Enter);
-    EXPECT_EQ(TakeEvents(), (Events{"submit JörgJö", "end JörgJö"}));
+    EXPECT_EQ(TakeEvents(), (Events{"submit JörgabJör", "end JörgabJör"}));
 }
 
 TEST_F(InputTest, TypingEndsWhenTheFieldIsSwitchedOffOrDestroyed) {
