@@ -36,16 +36,13 @@ void MyProfileFragmentScene::OnCreateScene() {
 }
 
 void MyProfileFragmentScene::BindView() {
-    const auto opens = [this](AbstractButton& button, MainMenuPage page) {
-        button.OnClickListener = [this, page] { Presenter().OnBtnPageClick(page); };
-    };
     _btnBack->OnClickListener = [this] { Presenter().OnBtnBackClick(); };
     _btnInfo->OnClickListener = [this] { Presenter().OnBtnInfoClick(); };
-    opens(*_achievementsCard, MainMenuPage::Achievements);
-    opens(*_leaderboardCard, MainMenuPage::Leaderboard);
-    opens(*_appearanceCard, MainMenuPage::Inventory);
-    opens(*_leagueCard, MainMenuPage::League);
+    _achievementsCard->OnClickListener = [this] { Presenter().OnBtnAchievementsClick(); };
+    _leaderboardCard->OnClickListener = [this] { Presenter().OnBtnLeaderboardClick(); };
+    _appearanceCard->OnClickListener = [this] { Presenter().OnBtnAppearanceClick(); };
     _playerProfileCard->OnClickListener = [this] { Presenter().OnPlayerCardClick(); };
+    _leagueCard->OnClickListener = [this] { Presenter().OnLeagueCardClick(); };
 }
 
 void MyProfileFragmentScene::SetGameStatistics(const std::vector<GameStatisticsViewModel>& gameStatistics) {

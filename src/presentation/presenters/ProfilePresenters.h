@@ -35,7 +35,10 @@ public:
 
     void OnBtnBackClick() { Tell(&IMyProfileFragmentView::GoBack); }
     void OnBtnInfoClick();
-    void OnBtnPageClick(MainMenuPage page) { Tell(&IMyProfileFragmentView::OpenMainMenuPage, page); }
+    void OnBtnLeaderboardClick() { Tell(&IMyProfileFragmentView::OpenMainMenuPage, MainMenuPage::Leaderboard); }
+    void OnBtnAchievementsClick() { Tell(&IMyProfileFragmentView::OpenMainMenuPage, MainMenuPage::Achievements); }
+    void OnBtnAppearanceClick() { Tell(&IMyProfileFragmentView::OpenMainMenuPage, MainMenuPage::Inventory); }
+    void OnLeagueCardClick() { Tell(&IMyProfileFragmentView::OpenMainMenuPage, MainMenuPage::League); }
     void OnPlayerCardClick() { Tell(&IMyProfileFragmentView::OpenProfileEditor); }
 
 private:
