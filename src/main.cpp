@@ -1,6 +1,7 @@
 // The game as a program: reads what it was started with and runs the frames.
 #include <cstdlib>
 #include <iostream>
+#include <regex>
 
 #include <getopt.h>
 
@@ -94,8 +95,15 @@ Engine::Task<> CloseAfter(double seconds) {
     Engine::Window::Instance().Close();
 }
 
+// Its file names its class. The pages of samples have none, nor has a screen of which only the layout is there.
+bool HasClass(const std::string& scene) {
+    const std::string file = Engine::Resources::Instance().Read(Engine::ResourceKind::Scene, scene);
+    return std::regex_search(file, std::regex(R"(<\w+Scene\b)"));
+}
+
 // Opens one screen by itself, in the same way as the game does.
 bool OpenAlone(const std::string& scene) {
+    if (!HasClass(scene)) return !Engine::Scenes::Instance().Load(scene).Loaded().IsFaulted();
     auto& manager = Tavrinomek::Core::SceneManager::Instance();
     manager.GetRootNode();  // notices that the one before is gone
     return manager.OpenScene(Tavrinomek::Core::OpenSceneParams::CreateParams(scene).Create());
