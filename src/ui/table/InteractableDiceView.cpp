@@ -18,8 +18,13 @@ void InteractableDiceView::Invalidate() {
 }
 
 void InteractableDiceView::Arrive() {
+    const auto sink = [this](float progress) {
+        auto* diceView = GetContent<DiceView>();
+        if (diceView && !IsDragging()) diceView->SetHeight(DraggedHeight * (1 - progress));
+    };
     _arrivingContent->SetHasOwnOrder(true);
-    StartContinuesAction(ArrivalDuration, 0, [](float) {}, [this] { _arrivingContent->SetHasOwnOrder(false); });
+    sink(0);
+    StartContinuesAction(ArrivalDuration, 0, sink, [this] { _arrivingContent->SetHasOwnOrder(false); });
 }
 
 void InteractableDiceView::SetSelectionState(DiceSelectionState selectionState) {
