@@ -168,6 +168,7 @@ void GameScene::SetOpponentPlayerResultHand(const PlayerHandViewModel& hand) {
 
 void GameScene::SetBoneyardVisible(bool isVisible) {
     _boneyard->SetVisible(isVisible);
+    _board->SetIsCovered(isVisible);
     if (isVisible) return;
     for (const auto hint : {StringId::Game_Hint_DrawBoneyard_Me, StringId::Game_Hint_DrawBoneyard_Opp})
         _consoleMessenger->Withdraw(ToText(hint));
@@ -182,7 +183,7 @@ void GameScene::Clear() {
     _opponentPlayerViewGroup.ClearHands();
     _board->SetVisible(false);
     _board->Clear();
-    _boneyard->SetVisible(false);
+    SetBoneyardVisible(false);
     _boneyard->Clear();
     _endRoundReason->SetVisible(false);
     _diceViewPoolManager->ReserveAll();

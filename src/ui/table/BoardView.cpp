@@ -37,6 +37,12 @@ void BoardView::SetBoardDices(const std::vector<BoardDiceViewModel>& dices) {
 
 void BoardView::Clear() { SetBoardDices({}); }
 
+void BoardView::SetIsCovered(bool isCovered) {
+    if (std::exchange(_isCovered, isCovered) == isCovered) return;
+    FitBoardToViewport(MeasureBoard(_placements, _cellSize));
+    MarkNextPlaces();
+}
+
 Handle<BoardDiceView> BoardView::CreateBoardDiceView(const BoardDiceViewModel& boardDice) {
     BoardDiceView& view = CloneView(_boardDiceViewRef, *_content);
     DiceView* diceView = _diceViewPoolManager->FindDiceView(boardDice.Dice);
@@ -94,17 +100,19 @@ void BoardView::MarkNextPlaces() {
 }
 
 void BoardView::FitBoardToViewport(const BoardRect& boardRect) {
+    const UIRect& viewport = _isCovered ? _uncoveredViewport->Rect() : _viewport->Rect();
+    const Vector2 middle = _isCovered ? viewport.AnchoredPosition() : Vector2();
+    const Vector2 room = viewport.Size();
     float scale = _maxScale;
     if (boardRect.IsEmpty()) {
         _resizeTask.Stop();
         _content->Rect().SetAnchoredPosition({});
         _content->Rect().SetLocalScale({scale, scale, 1});
     } else {
-        const Vector2 room = _viewport->Rect().Size();
         scale = std::min({_maxScale, room.X / boardRect.Width, room.Y / boardRect.Height});
-        Resize(scale, -boardRect.Center() * scale);
+        Resize(scale, middle - boardRect.Center() * scale);
     }
-    const Vector2 size = _viewport->Rect().Size() / scale;
+    const Vector2 size = room / scale;
     const Vector2 corner = boardRect.Center() - size / 2;
     _inView = {corner.X, corner.Y, size.X, size.Y};
     for (const auto& entry : _boardDices.Entries()) entry.View->OnInvalidateScale(scale);

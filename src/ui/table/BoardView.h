@@ -19,6 +19,9 @@ public:
     void SetBoardDices(const std::vector<BoardDiceViewModel>& dices);
     void Clear();
 
+    // While something lies over its lower part, the tiles move into what can still be seen.
+    void SetIsCovered(bool isCovered);
+
     // Where the player drags a tile; as long as it hasn't left the hand, it points at nothing.
     void SetCursorPosition(Vector3 dragPosition, bool thresholdPassed);
 
@@ -43,6 +46,7 @@ private:
     Handle<DiceViewPoolManager> _diceViewPoolManager;
     float _maxScale = 1;
     Handle<SceneObject> _viewport;
+    OptionalHandle<SceneObject> _uncoveredViewport;  // lies in the viewport
     Handle<SceneObject> _content;
     int _cellSize = 98;  // in pixels
     Handle<BoardDiceView> _boardDiceViewRef;
@@ -52,11 +56,12 @@ private:
     std::vector<BoardDicePlacement> _placements;        // of the tiles
     Engine::Rect _inView;                               // what the viewport shows, in pixels of the content
     std::optional<BoardDiceViewModel> _connectionDice;  // at which the drag points
+    bool _isCovered = false;
     RoutineHandle _resizeTask;
 
     BOOST_DESCRIBE_CLASS(BoardView, (HideableView), (), (),
-                         (_diceViewPoolManager, _maxScale, _viewport, _content, _cellSize, _boardDiceViewRef,
-                          _firstPlace))
+                         (_diceViewPoolManager, _maxScale, _viewport, _uncoveredViewport, _content, _cellSize,
+                          _boardDiceViewRef, _firstPlace))
 };
 
 }  // namespace Tavrinomek::Common

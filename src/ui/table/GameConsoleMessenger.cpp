@@ -27,6 +27,10 @@ void GameConsoleMessenger::Withdraw(const std::string& message) { _withdrawn.ins
 
 Routine GameConsoleMessenger::RunMessage(std::string message, float seconds, RoutineHandle previous) {
     co_await previous;
+    if (_withdrawn.contains(message)) {
+        --_currentMessages;
+        co_return;
+    }
     ConsoleMessageView& view = CloneView(_messageViewRef, *_spawnPoint);
     view.SetMessage(message);
     co_await view.Enter();
