@@ -66,6 +66,10 @@ protected:
             ASSERT_TRUE(board.contains(dice)) << dice.ToString();
             if (&dice != &now.BoardDices.front()) ExpectJoined(*board[dice], *board[*dice.FirstConnectedDice()]);
         }
+        // Nothing is hidden behind the boneyard.
+        const auto* boneyard = _player.Find<BoneyardDiceView>([](auto&) { return true; });
+        for (const auto& [dice, graphic] : board)
+            if (boneyard) EXPECT_GT(ScreenPlayer::PlaceOf(*graphic).Y, ScreenPlayer::PlaceOf(*boneyard).Y + 100);
         for (const auto& dice : now.FindHand(me)->Dices)
             EXPECT_TRUE(_player.Find<PlayerDiceView>([&](auto& place) { return place.Dice().Dice == dice; }));
 
