@@ -59,10 +59,12 @@ void RouletteSectorView::SetColors(Color sector, Color text) {
     });
 }
 
+// It spreads below the others, so that there are no gaps while they move.
 void RouletteSectorView::Leave() {
     _label->Object().SetActive(false);
+    for (const auto& edge : _edges) edge->SetActive(false);
     Object().SetAsFirstSibling();
-    GlideTo(Rect().LocalRotation().Z, 0);
+    GlideTo(Rect().LocalRotation().Z, 0.5f);
     Object().DestroyAfter(ResizeTime + 0.1f);
 }
 

@@ -23,7 +23,7 @@ public:
     void Appear(float degrees, float share);
     void GlideTo(float degrees, float share);
     void SetColors(Color sector, Color text);  // fades to them
-    void Leave();                              // gives its place to the others
+    void Leave();                              // lets the others cover it
 
 private:
     void SetShare(float share);
