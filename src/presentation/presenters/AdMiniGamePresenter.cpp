@@ -1,5 +1,6 @@
 #include "presentation/presenters/AdMiniGamePresenter.h"
 
+#include "core/Log.h"
 #include "core/text/Localization.h"
 #include "domain/analytics/EventFunctions.h"
 #include "domain/economy/AdGameModel.h"
@@ -36,6 +37,7 @@ Task<bool> AdMiniGamePresenter::InitializeGame() { return _models.AdGame->Initia
 // Ads that earn something come first; after a while any other will do.
 Task<> AdMiniGamePresenter::WaitForAd() {
     if (co_await _models.Ads->WaitForAd(AdType::Rewarded, Rewarded, TimeSpan::FromSeconds(3))) co_return;
+    Log::PublicInfo("AdGame: rewarded AD is not available. Start searching any AD!");
     const auto limit = TimeSpan::FromSeconds(20);
     co_await WhenAny({WithoutResult(_models.Ads->WaitForAd(AdType::Interstitial, Interstitial, limit)),
                       WithoutResult(_models.Ads->WaitForAd(AdType::Rewarded, Rewarded, limit))});

@@ -101,7 +101,10 @@ Task<> GameScoreMultiplierPresenter::Spin() {
     } catch (const std::exception& failure) {
         Log::Warning(failure);
     }
-    if (AttachedView()) co_await (result.IsSuccess ? ShowPrize(result) : ShowFailure());
+    if (AttachedView())
+        co_await (result.IsSuccess ? ShowPrize(result) : ShowFailure());
+    else
+        Log::PublicWarning("View was detached while executing Model.Spin();");
     _isSpinning = false;
 }
 

@@ -1,6 +1,7 @@
 #include "presentation/presenters/InventoryPresenters.h"
 
 #include "core/Collections.h"
+#include "core/Log.h"
 #include "core/text/Localization.h"
 #include "domain/analytics/EventFunctions.h"
 #include "domain/economy/PlayerInventoryShopModel.h"
@@ -66,7 +67,8 @@ void InventoryPagePresenter::OnConfirmPurchaseInventoryItem(const InventoryShopI
 Task<> InventoryPagePresenter::PurchaseAndEquip(InventoryShopItemViewModel item) {
     const int choice = ++_lastChoice;
     const auto result = co_await _inventory->PurchaseInventoryItem(item.ShopItemId, item.CatalogItemId);
-    if (choice == _lastChoice) ShowPurchaseResult(result, item);
+    if (choice != _lastChoice) co_return Log::Info("PurchaseAndEquipInventoryItem canceled");
+    ShowPurchaseResult(result, item);
 }
 
 void InventoryPagePresenter::ShowPurchaseResult(PurchaseOperationResult result,
