@@ -212,7 +212,8 @@ void Shape::Draw(Mesh& mesh) const {
     place.Height -= sunk;
     const Engine::Rect face{place.X, place.Y + edge - sunk, place.Width, place.Height - edge + sunk};
     const RoundRect shape(place, _corners, mesh);
-    const RoundRect faceShape(face, _corners, mesh);
+    RoundRect faceShape(face, _corners, mesh);
+    faceShape.FitTo(shape);
 
     if (_shadowColor.A > 0) {
         const float share = edge > 0 ? 1 - sunk / edge : 1;

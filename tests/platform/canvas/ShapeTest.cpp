@@ -21,6 +21,15 @@ TEST_F(ShapeTest, TheFaceOfASlabSinksIntoItsSide) {
     EXPECT_EQ(At(0, -90), "007F00");
 }
 
+// The corners of the face are smaller than those of the slab.
+TEST_F(ShapeTest, TheSideOfARoundSlabIsEvenlyDark) {
+    Make(R"(<Shape size="1080, 384" corners="192" color="#00FF00" edge="32" edgeColor="#00000080"/>)");
+    const auto pixels = PixelsNow();
+    for (int row = 280; row < 288; ++row)
+        for (int column = 70; column < 200; ++column)
+            ASSERT_EQ(pixels[row * 270 + column], 0xFF007F00) << column << ", " << row;
+}
+
 TEST_F(ShapeTest, OutlineAndShadowStayWhenTheFillIsClear) {
     Make(R"(<Shape color="#FFFFFF" size="1080, 1920"/>)");
     auto& page = Make(R"(<CanvasGroup>
