@@ -57,6 +57,7 @@ public:
     void SetIsCastsGlobalShadow(bool isGlobal);
 
     // How far it is lifted from the table, in its own pixels: its shadow falls further away.
+    float Height() const { return _height; }
     void SetHeight(float height);
 
 private:

@@ -18,12 +18,12 @@ void InteractableDiceView::Invalidate() {
 }
 
 void InteractableDiceView::Arrive() {
-    const auto sink = [this](float progress) {
+    const float height = GetContent<DiceView>()->Height();  // it may have been dragged here
+    const auto sink = [this, height](float progress) {
         auto* diceView = GetContent<DiceView>();
-        if (diceView && !IsDragging()) diceView->SetHeight(DraggedHeight * (1 - progress));
+        if (diceView && !IsDragging()) diceView->SetHeight(height * (1 - progress));
     };
     _arrivingContent->SetHasOwnOrder(true);
-    sink(0);
     StartContinuesAction(ArrivalDuration, 0, sink, [this] { _arrivingContent->SetHasOwnOrder(false); });
 }
 
