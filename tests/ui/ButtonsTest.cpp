@@ -23,7 +23,7 @@ class ButtonsTest : public WidgetTest {};
 
 TEST_F(ButtonsTest, SinkUnderTheFingerAtOnceAndTellTheirListener) {
     Open(
-        R"(<TestButton size="200, 100" face="_face"><also><Button/></also><Shape id="_face" size="200, 90"/></TestButton>)");
+        R"(<TestButton size="200, 100"><also><Button/></also><Shape id="_face" size="200, 90"/></TestButton>)");
     auto& button = Find<TestButton>();
     auto& face = button.Object().Children().front()->Rect();
     int clicks = 0;

@@ -54,8 +54,9 @@ Routine AbstractButton::MoveFace(bool isPressed) {
 }
 
 void AbstractButton::SetSunk(float sunk) {
-    if (_slab) _slab->SetSunk(sunk);
-    if (_face) _face->Rect().SetAnchoredPosition(_face->Rect().AnchoredPosition() - Vector2{0, sunk - _sunk});
+    for (const auto& slab : _slab) slab->SetSunk(sunk);
+    for (const auto& face : _face)
+        face->Rect().SetAnchoredPosition(face->Rect().AnchoredPosition() - Vector2{0, sunk - _sunk});
     _sunk = sunk;
 }
 

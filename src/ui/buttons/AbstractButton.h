@@ -37,9 +37,9 @@ private:
 
     bool _interactable = true;  // as the file says; later SetInteractable has the word
 
-    // What answers a finger: a slab and the face on it sink, a light goes on.
-    OptionalHandle<Shape> _slab;
-    OptionalHandle<SceneObject> _face;
+    // What answers a finger: a slab and the face on it sink, with what lies around and on them; a light goes on.
+    std::vector<Handle<Shape>> _slab;
+    std::vector<Handle<SceneObject>> _face;
     OptionalHandle<SceneObject> _pressedLight;
 
     // Seen while it can be tapped, and while it can't.
