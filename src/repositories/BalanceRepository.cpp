@@ -19,6 +19,15 @@ PlayerBalance ReadBalance(CommonDatabase& cache) {
     return balance;
 }
 
+// What has changed the balance while the cloud was asked may be missing in its answer.
+Task<GetWalletResponse> AskForWallet(DominoesCloudServices& cloud, const CommonDatabase& cache) {
+    while (true) {
+        const int changes = cache.Balance.Changes();
+        const auto response = co_await cloud.Wallets->Get();
+        if (changes == cache.Balance.Changes()) co_return response;
+    }
+}
+
 }  // namespace
 
 BalanceRepository::BalanceRepository()
@@ -32,7 +41,7 @@ void BalanceRepository::RefreshPlayerBalance() { Refresh().Forget(); }
 
 Task<> BalanceRepository::Refresh() {
     try {
-        const auto response = co_await _cloud.Wallets->Get();
+        const auto response = co_await AskForWallet(_cloud, _cache);
         if (response.IsSuccess()) SaveAndTell(*response.result);
     } catch (const std::exception& failure) {
         Log::Warning(failure);
@@ -41,7 +50,7 @@ Task<> BalanceRepository::Refresh() {
 
 Task<PlayerBalance> BalanceRepository::GetPlayerBalance(LoadingMode loadingMode) {
     co_return co_await ReadCached(
-        loadingMode, [this] { return _cloud.Wallets->Get(); },
+        loadingMode, [this] { return AskForWallet(_cloud, _cache); },
         [this](const WalletData& data) { SavePlayerCurrencies(data); }, [this] { return GetPlayerBalance(); });
 }
 

@@ -55,10 +55,13 @@ MiniGame MiniGamesRepository::ToMiniGame(const BaseMiniGameEntry& entry) const {
 
 Task<MiniGamePlayResult> MiniGamesRepository::PlayMiniGame(MiniGameId miniGame, CurrencyId paymentCurrency,
                                                            int64_t paymentAmount, std::string prizeId) {
+    const int changes = _cache.Balance.Changes();
     const auto play = _cloud.MiniGames->Play({{}, ToCloudWord(miniGame).value_or(""), prizeId});
     co_await play.Settled();
     const bool hasFailedBefore = std::exchange(_hasFailed, !play.IsCompletedSuccessfully());
-    if (_hasFailed || hasFailedBefore) std::make_shared<BalanceRepository>(_cloud, _cache)->RefreshPlayerBalance();
+    const bool mayBeAddedAlready = changes != _cache.Balance.Changes();
+    if (_hasFailed || hasFailedBefore || mayBeAddedAlready)
+        std::make_shared<BalanceRepository>(_cloud, _cache)->RefreshPlayerBalance();
     const auto& response = play.Result();
     if (response.IsSuccess()) {
         const std::string ownId = ClientData::PlayerId();

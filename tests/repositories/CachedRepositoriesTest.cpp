@@ -209,6 +209,34 @@ TEST_F(CachedRepositoriesTest, TheBalanceThatIsShownIsThatOfTheCloud) {
     EXPECT_EQ(repository->GetPlayerBalance().GetCurrencyAmount(CurrencyId::Coins), 200);
 }
 
+TEST_F(CachedRepositoriesTest, AnAnswerFromBeforeAPrizeDoesntTakeItBack) {
+    struct SlowWallets : IWalletsApi {
+        Task<GetWalletResponse> Get() override { return Asked.emplace_back().GetTask(); }
+        Task<GetWalletResponse> SpendMoney(SpendMoneyForm) override { return Get(); }
+        void Answer(size_t request, int chips) {
+            const auto text =
+                fmt::format(R"({{"result": {{"wallet": [{{"currencyId": "chips", "amount": {}}}]}}}})", chips);
+            Asked.at(request).TrySetResult(FromJson<GetWalletResponse>(std::string_view(text)));
+            FrameLoop::Instance().RunFrame(0);
+        }
+        std::deque<TaskCompletionSource<GetWalletResponse>> Asked;
+    };
+    const auto wallets = std::make_shared<SlowWallets>();
+    DominoesCloudServices::Instance().Wallets = wallets;
+    const auto repository = std::make_shared<BalanceRepository>();
+    const auto chips = [&] { return repository->GetPlayerBalance().GetCurrencyAmount(CurrencyId::Chips); };
+    repository->RefreshPlayerBalance();
+    wallets->Answer(0, 1000);
+
+    repository->RefreshPlayerBalance();
+    Cloud->Answers["Play"] = R"({"result": {"currencyId": "chips", "amount": 100}})";
+    std::make_shared<MiniGamesRepository>()->PlayMiniGame(MiniGameId::FreeChips, CurrencyId::None, 0, "p").Forget();
+    wallets->Answer(1, 1000);
+    EXPECT_EQ(chips(), 1100);
+    wallets->Answer(2, 1100);
+    EXPECT_EQ(chips(), 1100);
+}
+
 TEST_F(CachedRepositoriesTest, ANameIsChangedOnlyWhenTheCloudTakesIt) {
     const LogCapture log;
     const auto players = std::make_shared<PlayersRepository>();

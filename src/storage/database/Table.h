@@ -28,7 +28,11 @@ public:
 
     // For whoever shows what the table holds. It is told by those who change it, once their changes are kept.
     const ISource<>& OnDataChanged() const { return _onDataChanged; }
-    void NotifyDataSetChanged() { _onDataChanged.Accept(); }
+    void NotifyDataSetChanged() {
+        ++_changes;
+        _onDataChanged.Accept();
+    }
+    int Changes() const { return _changes; }  // how often it was told
 
     const std::string& Columns() const { return _columns; }  // "PRICES.ID, PRICES.AMOUNT"
 
@@ -44,6 +48,7 @@ private:
     std::string _columns;
     std::string _places;  // " INTO PRICES(ID,AMOUNT) VALUES(?,?)"
     EventsSource<> _onDataChanged;
+    int _changes = 0;
 };
 
 namespace Detail {
