@@ -22,8 +22,7 @@ namespace {
 class ButtonsTest : public WidgetTest {};
 
 TEST_F(ButtonsTest, SinkUnderTheFingerAtOnceAndTellTheirListener) {
-    Open(
-        R"(<TestButton size="200, 100"><also><Button/></also><Shape id="_face" size="200, 90"/></TestButton>)");
+    Open(R"(<TestButton size="200, 100"><also><Button/></also><Shape id="_face" size="200, 90"/></TestButton>)");
     auto& button = Find<TestButton>();
     auto& face = button.Object().Children().front()->Rect();
     int clicks = 0;
