@@ -66,8 +66,8 @@ void PlayerHandView::InvalidateLayout(bool isDealt) {
     const int rowLength = std::max((count + rows - 1) / rows, 1);
     const float scale = ScaleFor(count);
     const Vector2 step = _diceSize + Vector2(_spacing, _spacing);
-    // Two rows stand around the middle of what is a single row's place.
-    const float firstRow = rows == 1 ? _diceSize.Y / 2 : (_diceSize.Y * _maxScale / scale - step.Y) / 2;
+    // Smaller tiles and two rows stand around the middle of the place that a row of large ones takes.
+    const float firstRow = (_diceSize.Y * _maxScale / scale - step.Y * float(rows - 1)) / 2;
 
     for (int i = 0; i < count; ++i) {
         PlayerDiceView& view = *dices[i].View;
