@@ -15,6 +15,7 @@
 #include "platform/scene/Scenes.h"
 #include "server/Server.h"
 #include "server/cloud/CloudFunctions.h"
+#include "storage/stores/SettingsRepository.h"
 #include "ui/views/PlayerCards.h"
 
 namespace {
@@ -35,12 +36,13 @@ void SetLanguage(const std::vector<std::string>& wishes) {
         if (wish.size() == 2) Device::Instance().Locale = wish;
 }
 
-// Buttons keep the style in which they come into being, and the application chooses its own when it begins.
+// The player has chosen it before: buttons keep the style in which they come into being.
 void SetStyle(const std::vector<std::string>& wishes) {
-    for (const auto& wish : wishes)
-        if (Style::Find(StyleGroupId::Application, wish))
-            EnvironmentSystem::Instance().ApplyStyle(StyleGroupId::Application, wish, true);
-    FrameLoop::Instance().RunFor(0.5);
+    for (const auto& wish : wishes) {
+        if (!Style::Find(StyleGroupId::Application, wish)) continue;
+        Tavrinomek::Common::SettingsRepository().ActiveApplicationStyle.Set({wish, false});
+        EnvironmentSystem::Instance().ApplyStyle(StyleGroupId::Application, wish, true);
+    }
 }
 
 bool Draw(const std::string& screen, const std::vector<std::string>& wishes) {
@@ -52,7 +54,6 @@ bool Draw(const std::string& screen, const std::vector<std::string>& wishes) {
     Tavrinomek::Common::BackgroundView::LieUnderAllScenes();
     SetStyle(wishes);
     SampleScreens::Open(screen);
-    SetStyle(wishes);
     if (std::ranges::count(wishes, "pressed") > 0) PressAllButtons();
 
     const auto painter = std::make_shared<MemoryPainter>(1080, 1920);
