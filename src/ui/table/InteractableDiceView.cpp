@@ -18,13 +18,15 @@ void InteractableDiceView::Invalidate() {
 }
 
 void InteractableDiceView::Arrive() {
-    const float height = GetContent<DiceView>()->Height();  // it may have been dragged here
-    const auto sink = [this, height](float progress) {
-        auto* diceView = GetContent<DiceView>();
-        if (diceView && !IsDragging()) diceView->SetHeight(height * (1 - progress));
+    const Handle<DiceView> diceView = GetContent<DiceView>();
+    if (!diceView) return;
+    const float height = diceView->Height();  // it may have been dragged
+    const auto sink = [this, diceView, height](float progress) {
+        if (GetContent<DiceView>() == diceView.Get() && !IsDragging()) diceView->SetHeight(height * (1 - progress));
     };
+    _arrival.Stop();
     _arrivingContent->SetHasOwnOrder(true);
-    StartContinuesAction(ArrivalDuration, 0, sink, [this] { _arrivingContent->SetHasOwnOrder(false); });
+    _arrival = StartContinuesAction(ArrivalDuration, 0, sink, [this] { _arrivingContent->SetHasOwnOrder(false); });
 }
 
 void InteractableDiceView::SetSelectionState(DiceSelectionState selectionState) {
@@ -51,6 +53,7 @@ void InteractableDiceView::OnDragThresholdPassed(bool passed) {
 
 void InteractableDiceView::OnContentDragEnd(Vector3 startDragPosition, Vector3 endPosition, bool success) {
     DraggableView::OnContentDragEnd(startDragPosition, endPosition, success);
+    Arrive();  // at home, unless it is played now
     if (success) OnPlayListener();
 }
 

@@ -38,6 +38,7 @@ private:
     float _selectedHeight = 0;  // in the tile's own pixels
 
     RoutineHandle _lift;
+    RoutineHandle _arrival;
 
     BOOST_DESCRIBE_CLASS(InteractableDiceView, (Themed), (), (),
                          (_lockedContent, _outlineSelected, _outlineConfirmed, _liftedContent, _arrivingContent,

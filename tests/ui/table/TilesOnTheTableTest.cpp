@@ -120,6 +120,8 @@ TEST_F(TilesOnTheTable, HandTellsTapsAndDrags) {
     EXPECT_LT((PlaceOf(GraphicOf({2, 3})) - right - Vector2(30, 400)).Length(), 41) << "it follows at once";
     Up(right + Vector2(30, 400));
     EXPECT_EQ(take(), "23 sure, play 23, ");
+    _loop.RunFor(1);
+    EXPECT_EQ(GraphicOf({2, 3})->Height(), 0) << "nobody has taken it, so it lies in the hand again";
 
     Down(right);
     Move(right + Vector2(0, 20));
