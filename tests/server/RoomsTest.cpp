@@ -107,6 +107,15 @@ TEST_F(RoomsTest, TwoWhoReturnToTheirRoomAtTheSameMomentMeetThere) {
     EXPECT_EQ(_bob.Client.CurrentRoom()->Players.size(), 2u);
 }
 
+TEST_F(RoomsTest, ANameThatIsChosenOnTheWayIntoTheRoomCounts) {
+    ASSERT_EQ(_ann.Connect(), RoomAnswer::Done);
+    const auto created = _ann.Client.CreateRoom({.Name = "home", .Capacity = 2});
+    _ann.Client.SetNickname("Annie");
+    ASSERT_EQ(Await(created), RoomAnswer::Done);
+    EXPECT_EQ(_ann.Client.Me()->Nickname, "Annie");
+    _ann.HearUntil("ann is Annie");
+}
+
 TEST_F(RoomsTest, OnlyTheMasterClosesTheRoomAndAllHearItBeforeWhatFollows) {
     Meet(_ann, _bob);
     _bob.Client.SetRoomOpen(false);

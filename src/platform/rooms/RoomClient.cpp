@@ -238,12 +238,18 @@ private:
 
     void PublishProfile() {
         if (_room) {
-            auto& me = *_room->FindPlayer(_me);
-            me.Nickname = _nickname;
-            me.Properties = _properties;
+            const RoomPlayer me = DescribeMe();
             if (_isOffline) Announce([me](RoomListener& listener) { listener.OnPlayerChanged(me); });
         }
         if (_isLoginSent) Send(ProfileMessage{_nickname, _properties});
+    }
+
+    // What this player says of themselves is newer here than what the server knows.
+    const RoomPlayer& DescribeMe() {
+        auto& me = *_room->FindPlayer(_me);
+        me.Nickname = _nickname;
+        me.Properties = _properties;
+        return me;
     }
 
     void OnOpened() override {
@@ -285,6 +291,7 @@ private:
         if (!message.State.FindPlayer(message.Me)) throw JsonError("a room without this player");
         _room = std::move(message.State);
         _me = message.Me;
+        DescribeMe();
         _state = RoomClientState::InRoom;
         Announce(&RoomListener::OnJoinedRoom);
         AnswerRequest(RoomAnswer::Done);
@@ -306,7 +313,6 @@ private:
 
     void Receive(const PlayerChangedMessage& message) {
         if (!_room) return;
-        // What this player says of themselves is newer here than its echo.
         if (auto* other = FindOther(message.Player.Number)) *other = message.Player;
         if (const auto* player = _room->FindPlayer(message.Player.Number))
             Announce([player = *player](RoomListener& listener) { listener.OnPlayerChanged(player); });
