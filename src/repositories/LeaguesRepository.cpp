@@ -29,6 +29,7 @@ Task<std::optional<LeagueInfo>> LeaguesRepository::GetPlayerLeagueInfo(LoadingMo
 
 void LeaguesRepository::SaveLeague(const LeagueScoreData& score) const {
     const std::string ownId = ClientData::PlayerId();
+    _cache.InsertPlayer(PlayerEntryMapper::Map(score), ownId);  // the profile may come later
     _cache.UpdateLeague(ownId, score.leagueId);
     _cache.Leagues.Insert(LeagueEntryMapper::Map(score));
     if (!score.IsPlayerParticipating()) _cache.DeleteLeaguePlayer(score.leagueId, ownId);

@@ -260,6 +260,12 @@ TEST_F(CachedRepositoriesTest, ANameIsChangedOnlyWhenTheCloudTakesIt) {
     EXPECT_EQ(Cloud->Cleared, 1);
 }
 
+TEST_F(CachedRepositoriesTest, TheLeagueMayBeKnownBeforeTheProfile) {
+    Cloud->Answers["GetScore"] = R"({"result": {"userId": "user", "leagueId": "gold", "player": {"id": "me"},
+                                                "league": {"index": 4}}})";
+    EXPECT_TRUE(std::make_shared<LeaguesRepository>()->GetPlayerLeagueInfo(LoadingMode::Remote).Result());
+}
+
 TEST_F(CachedRepositoriesTest, AGameCountsForTheTournamentsOfItsKind) {
     const auto tournaments = std::make_shared<TournamentsRepository>();
     EXPECT_FALSE(tournaments->RegisterPlayerInTournaments(GameId::Draw, GameMode::Online).Result());

@@ -53,6 +53,8 @@ PlayerEntry PlayerEntryMapper::Map(const LeaguePlayerResultData& player, const s
     return entry;
 }
 
+PlayerEntry PlayerEntryMapper::Map(const LeagueScoreData& score) { return ToPlayerEntry(score.player, score.userId); }
+
 PlayerEntry PlayerEntryMapper::Map(const GroupedLeaderboardPlayerData& player) {
     return {.Id = player.playerId,
             .UserId = player.userId,

@@ -10,6 +10,7 @@ struct PlayerEntryMapper {
     static PlayerEntry Map(const PlayerData& player);
     static PlayerEntry Map(const LeaderboardPlayerData& player);
     static PlayerEntry Map(const LeaguePlayerResultData& player, const std::string& leagueId);
+    static PlayerEntry Map(const LeagueScoreData& score);
     static PlayerEntry Map(const GroupedLeaderboardPlayerData& player);
 };
 
