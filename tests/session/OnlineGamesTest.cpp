@@ -96,6 +96,22 @@ TEST_F(OnlineGames, WhoeverIsLeftAloneFinishesTheGameAgainstABot) {
     EXPECT_EQ(_bob.Cloud->Results.size(), 1u) << "the game that they left";
 }
 
+TEST_F(OnlineGames, WhoeverHasNeverChattedIsInvitedToItOnce) {
+    Meet(GameId::Draw);
+    for (auto* player : {&_ann, &_bob}) player->SitDown(GameId::Draw, GameMode::Online);
+    const auto invitationsAfter = [&](const std::string& message) {
+        _bob.Model.Chat->SendMessage(ChatMessageType::Custom, message);
+        const auto& news = _ann.View->News;
+        EXPECT_TRUE(RunUntil([&] { return std::ranges::count(news, "Bob: " + message) > 0; }));
+        return std::ranges::count(news, "chat, too!");
+    };
+    _ann.Presenter->OnBtnOpenChatClick();
+    EXPECT_EQ(invitationsAfter("Hello!"), 0) << "they are about to write";
+    _ann.Presenter->OnBtnCloseChatClick();
+    EXPECT_EQ(invitationsAfter("Are you there?"), 1);
+    EXPECT_EQ(invitationsAfter("Good luck!"), 1);
+}
+
 // A changed game could do that to keep its lead.
 TEST_F(OnlineGames, AMasterWhoDealsNoNextRoundIsReplaced) {
     SettingsRepository::Instance().FastGameMode.Set({OptionState::Disabled});
