@@ -358,8 +358,8 @@ void GamePresenter::OnReceiveChatMessage(const OnReceiveChatMessageEventsArgs& a
     Tell(&IGameView::ShowOpponentPlayerChatMessage, message);
 
     const PlayerPrefsRepository prefs;
-    const bool knowsHowToChat = prefs.HasSentMessages.Get() || prefs.IsUserSeenStartChattingHint.Get() ||
-                                _model.Local->IsChatPannelVisible();
+    const bool knowsHowToChat =
+        prefs.HasSentMessages.Get() || prefs.IsUserSeenStartChattingHint.Get() || _model.Local->IsChatPannelVisible();
     if (knowsHowToChat) return;
     prefs.IsUserSeenStartChattingHint.Set(true);
     Tell(&IGameView::ShowStartChattingHint);
