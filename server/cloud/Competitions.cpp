@@ -74,13 +74,8 @@ std::string ZoneOf(int32_t position, int32_t league) {
 
 // As the players know it: "Gold: Tier 3".
 std::string TitleOf(const CloudCatalog& catalog, int32_t league) {
-    using enum StringId;
-    constexpr StringId divisions[] = {Game_League_DivisionName_Gold, Game_League_DivisionName_Emerald,
-                                      Game_League_DivisionName_Amethyst, Game_League_DivisionName_Ruby,
-                                      Game_League_DivisionName_Sapphire};
-    const StringId division = divisions[int(DivisionOf(league)) - int(DivisionType::Gold)];
-    return fmt::format("{}: {} {}", catalog.Text(division), catalog.Text(App_LeagueCard_Label_Tier),
-                       LeagueTierOf(league));
+    return fmt::format("{}: {} {}", catalog.Text(NameOf(DivisionOf(league))),
+                       catalog.Text(StringId::App_LeagueCard_Label_Tier), LeagueTierOf(league));
 }
 
 std::string TextOfPlace(const CloudCatalog& catalog, int32_t position) {

@@ -5,6 +5,10 @@
 
 namespace Tavrinomek::Common {
 
+Vector3 MiddleOf(const UIRect& rect, Vector2 beside) {
+    return rect.ToCanvas().Apply(rect.LocalRect().Center() + beside) / UIRect::PixelsPerUnit;
+}
+
 Routine FlyInArc(Handle<Component> what, Vector3 end, float seconds, float aside) {
     constexpr float sizeAtTheEnd = 0.6f;
     const Vector3 start = what->Rect().WorldPosition();

@@ -7,6 +7,9 @@
 
 namespace Tavrinomek::Common {
 
+// The middle of a rectangle, in the world; or a place beside it, so far away in its own pixels.
+Vector3 MiddleOf(const UIRect& rect, Vector2 beside = {});
+
 // Ends at `end`, in the world; at once when what flies is gone.
 Routine FlyInArc(Handle<Component> what, Vector3 end, float seconds, float aside);
 

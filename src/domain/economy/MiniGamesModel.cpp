@@ -56,7 +56,7 @@ Task<MiniGamePlayResult> MiniGamesModel::Play(MiniGameId miniGame, CurrencyId pa
         const auto result = co_await _repository->PlayMiniGame(miniGame, paymentCurrency,
                                                                PriceIn(paymentCurrency, *game), std::move(prizeId));
         if (result.IsSuccess()) {
-            _balance->RefreshPlayerBalance();  // another answer on its way may tell what it was before
+            _balance->RefreshPlayerBalance();
             co_await RefreshMiniGame(miniGame);
         }
         co_return result;

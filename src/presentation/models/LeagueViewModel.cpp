@@ -2,19 +2,11 @@
 
 #include "core/text/Localization.h"
 #include "presentation/mappers/ImagePathMappers.h"
+#include "storage/mappers/CloudWords.h"
 
 namespace Tavrinomek::Common {
 
-std::string LeagueDivisionNameMapper::Map(DivisionType division) {
-    switch (division) {
-        case DivisionType::Gold: return ToText(StringId::Game_League_DivisionName_Gold);
-        case DivisionType::Emerald: return ToText(StringId::Game_League_DivisionName_Emerald);
-        case DivisionType::Amethyst: return ToText(StringId::Game_League_DivisionName_Amethyst);
-        case DivisionType::Ruby: return ToText(StringId::Game_League_DivisionName_Ruby);
-        case DivisionType::Sapphire: return ToText(StringId::Game_League_DivisionName_Sapphire);
-        default: return ToText(StringId::Game_League_DivisionName_Unknown);
-    }
-}
+std::string LeagueDivisionNameMapper::Map(DivisionType division) { return ToText(NameOf(division)); }
 
 LeagueViewModel LeagueViewModelMapper::Map(const BaseLeagueInfo& league) {
     LeagueViewModel shown;

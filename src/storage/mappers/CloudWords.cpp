@@ -36,4 +36,15 @@ DivisionType DivisionOf(int leagueIndex) {
     return isKnown ? DivisionType(division) : DivisionType::Undefined;
 }
 
+StringId NameOf(DivisionType division) {
+    switch (division) {
+        case DivisionType::Gold: return StringId::Game_League_DivisionName_Gold;
+        case DivisionType::Emerald: return StringId::Game_League_DivisionName_Emerald;
+        case DivisionType::Amethyst: return StringId::Game_League_DivisionName_Amethyst;
+        case DivisionType::Ruby: return StringId::Game_League_DivisionName_Ruby;
+        case DivisionType::Sapphire: return StringId::Game_League_DivisionName_Sapphire;
+        default: return StringId::Game_League_DivisionName_Unknown;
+    }
+}
+
 }  // namespace Tavrinomek::Common

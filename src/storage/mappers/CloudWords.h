@@ -10,6 +10,7 @@
 #include <string_view>
 
 #include "base/Words.h"
+#include "core/text/StringId.h"
 #include "game/records/GameStatistics.h"
 #include "game/records/InboxMessage.h"
 #include "game/records/League.h"
@@ -111,5 +112,6 @@ std::string LeagueTournamentOf(GameId game);
 // Leagues are numbered from the bottom: each division has three tiers, of which 1 is the highest.
 int LeagueTierOf(int leagueIndex);
 DivisionType DivisionOf(int leagueIndex);
+StringId NameOf(DivisionType division);
 
 }  // namespace Tavrinomek::Common

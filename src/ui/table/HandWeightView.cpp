@@ -1,5 +1,7 @@
 #include "ui/table/HandWeightView.h"
 
+#include "ui/Flight.h"
+
 namespace Tavrinomek::Common {
 
 ENGINE_COMPONENT(HandWeightView)
@@ -10,9 +12,6 @@ void HandWeightView::SetWeight(int weight) {
     _dominoPlaceholder->SetActive(weight < 0);
 }
 
-Vector3 HandWeightView::PlaceBeside() const {
-    const Engine::Rect area = Rect().LocalRect();
-    return Rect().ToCanvas().Apply(area.Center() + Vector2(area.Width, 0)) / UIRect::PixelsPerUnit;
-}
+Vector3 HandWeightView::PlaceBeside() const { return MiddleOf(Rect(), {Rect().Size().X, 0}); }
 
 }  // namespace Tavrinomek::Common

@@ -1,5 +1,7 @@
 #include "ui/table/PlayerGameView.h"
 
+#include "ui/Flight.h"
+
 namespace Tavrinomek::Common {
 
 ENGINE_COMPONENT(GameScoreMultiplierLabelView)
@@ -16,9 +18,6 @@ void PlayerGameView::SetModel(const DominoesPlayerViewModel& player) {
     _country->SetImage(player.Country);
 }
 
-Vector3 PlayerGameView::ScorePosition() const {
-    const UIRect& score = _score->Rect();
-    return score.ToCanvas().Apply(score.LocalRect().Center()) / UIRect::PixelsPerUnit;
-}
+Vector3 PlayerGameView::ScorePosition() const { return MiddleOf(_score->Rect()); }
 
 }  // namespace Tavrinomek::Common

@@ -29,9 +29,9 @@ private:
         constexpr float betweenPieces = 0.05f;
         constexpr float farthestAround = 7;  // in units of the world
         const float around = std::min(prize->Rect().Size().X / 2 / UIRect::PixelsPerUnit, farthestAround);
-        Vector3 from = MiddleOf(*prize);
+        Vector3 from = MiddleOf(prize->Rect());
         if (delay > 0) co_await Wait::Seconds(delay);
-        if (prize) from = MiddleOf(*prize);
+        if (prize) from = MiddleOf(prize->Rect());
         const int64_t pieces = std::min(won.Amount, mostPieces);
         RoutineHandle last;
         for (int64_t i = 0; i < pieces; ++i) {
@@ -54,11 +54,6 @@ private:
         piece->Object().Destroy();
         *_inTheAir -= amount;
         if (balance) balance->Welcome();
-    }
-
-    static Vector3 MiddleOf(const SceneObject& object) {
-        const UIRect& rect = object.Rect();
-        return rect.ToCanvas().Apply(rect.LocalRect().Center()) / UIRect::PixelsPerUnit;
     }
 
     // Out of the middle of the prize, but not beyond its edge: what stands beside it can still be read.
