@@ -3,6 +3,7 @@
 #include "app/scenes/SceneManager.h"
 #include "base/FrameLoop.h"
 #include "core/text/Localization.h"
+#include "domain/menu/ApplicationInfoModel.h"
 #include "platform/scene/Resources.h"
 #include "platform/scene/Scenes.h"
 #include "presentation/PageEndpoints.h"
@@ -11,7 +12,6 @@
 #include "presentation/models/DominoesGameViewModel.h"
 #include "presentation/models/GameResultViewModel.h"
 #include "presentation/models/RoundResultViewModel.h"
-#include "repositories/ApplicationInfoRepository.h"
 
 namespace Tavrinomek::Common {
 
@@ -117,8 +117,7 @@ constexpr Sample Samples[] = {
     {"ChoicesDialog", [](auto& below) { Navigator().OpenChoicesDialog(below, Choices()); }},
     {"PlayerCardDialog", [](auto&) { Navigator().OpenPlayerCardDialog(true); }},
     {"AchievementDialog", [](auto&) { Navigator().OpenAchievementDialog(HundredWins()); }},
-    {"InfoDialog",
-     [](auto&) { Navigator().OpenInfoDialg(ApplicationInfoRepository().GetDominoesRules(250, 150, 150)); }},
+    {"InfoDialog", [](auto&) { Navigator().OpenInfoDialg(ApplicationInfoModel().GetDominoesRules()); }},
 };
 
 // Faster than the clock on the wall, but not so fast that the server has no time to answer.

@@ -1,11 +1,14 @@
 #include "repositories/ApplicationInfoRepository.h"
 
+#include <ranges>
+
 #include <boost/algorithm/string/join.hpp>
 #include <boost/algorithm/string/replace.hpp>
 
 #include "core/Collections.h"
 #include "core/text/Localization.h"
 #include "core/text/Texts.h"
+#include "game/DominoesVariants.h"
 
 namespace Tavrinomek::Common {
 
@@ -27,40 +30,17 @@ std::string WhoWins(int score) {
 
 }  // namespace
 
-std::string ApplicationInfoRepository::GetDominoesRules(int allFiveWinScore, int drawWinScore,
-                                                        int blockWinScore) const {
-    const auto rules = [](const Texts& texts, int winScore) { return Lines(texts) + "\n" + WhoWins(winScore); };
-    return Paragraphs({Lines({StringId::Help_Rules_StartGame, StringId::Help_Rules_RoundDuration}),
-
-                       Heading(StringId::Help_Rules_BlockDominoes),
-                       rules({StringId::Help_Rules_NoSpinner, StringId::Help_Rules_NoBoneyard,
-                              StringId::Help_Rules_PlayersStartsAlternatively},
-                             blockWinScore),
-
-                       Heading(StringId::Help_Rules_DrawDominoes),
-                       rules({StringId::Help_Rules_NoSpinner, StringId::Help_Rules_HasBoneyard,
-                              StringId::Help_Rules_PlayersStartsAlternatively},
-                             drawWinScore),
-
-                       Heading(StringId::Help_Rules_AllFivesDominoes),
-                       rules({StringId::Help_Rules_Spinner, StringId::Help_Rules_AllFivesScores,
-                              StringId::Help_Rules_HasBoneyard, StringId::Help_Rules_WinnerStartNextRound},
-                             allFiveWinScore)});
+std::string ApplicationInfoRepository::GetDominoesRules(const std::map<GameId, int>& winScores) const {
+    std::vector<std::string> paragraphs{Lines({StringId::Help_Rules_StartGame, StringId::Help_Rules_RoundDuration})};
+    for (const auto& variant : DominoesVariants() | std::views::reverse) {  // the easiest first
+        paragraphs.push_back(Heading(variant.RulesTitle));
+        paragraphs.push_back(Lines(variant.Rules) + "\n" + WhoWins(winScores.at(variant.Game)));
+    }
+    return Paragraphs(paragraphs);
 }
 
-std::string ApplicationInfoRepository::GetAllFivesDominoesRules(int) const {
-    return Paragraphs(
-        {StringId::Help_Rules_AllFivesScores, StringId::Help_Rules_Spinner, StringId::Help_Rules_HasBoneyard});
-}
-
-std::string ApplicationInfoRepository::GetDrawDominoesRules(int) const {
-    return Paragraphs(
-        {StringId::Help_Rules_RoundDuration, StringId::Help_Rules_HasBoneyard, StringId::Help_Rules_NoSpinner});
-}
-
-std::string ApplicationInfoRepository::GetBlockDominoesRules(int) const {
-    return Paragraphs(
-        {StringId::Help_Rules_RoundDuration, StringId::Help_Rules_NoBoneyard, StringId::Help_Rules_NoSpinner});
+std::string ApplicationInfoRepository::GetRulesOf(GameId game) const {
+    return Paragraphs(VariantOf(game).RulesInBrief);
 }
 
 std::string ApplicationInfoRepository::GetLobbyInfo() const {

@@ -1,7 +1,10 @@
 // The texts that explain the game: its rules, and what each page is for. In the player's language.
 #pragma once
 
+#include <map>
 #include <string>
+
+#include "game/rules/GameId.h"
 
 namespace Tavrinomek::Common {
 
@@ -9,10 +12,13 @@ class IApplicationInfoRepository {
 public:
     virtual ~IApplicationInfoRepository() = default;
 
-    virtual std::string GetDominoesRules(int allFiveWinScore, int drawWinScore, int blockWinScore) const = 0;
-    virtual std::string GetAllFivesDominoesRules(int winScore) const = 0;
-    virtual std::string GetDrawDominoesRules(int winScore) const = 0;
-    virtual std::string GetBlockDominoesRules(int winScore) const = 0;
+    // Of all variants, with the points that win them.
+    virtual std::string GetDominoesRules(const std::map<GameId, int>& winScores) const = 0;
+    // Of one variant, in brief.
+    virtual std::string GetRulesOf(GameId game) const = 0;
+    std::string GetAllFivesDominoesRules() const { return GetRulesOf(GameId::AllFives); }
+    std::string GetDrawDominoesRules() const { return GetRulesOf(GameId::Draw); }
+    std::string GetBlockDominoesRules() const { return GetRulesOf(GameId::Block); }
 
     virtual std::string GetLobbyInfo() const = 0;
     virtual std::string GetShopInfo() const = 0;
@@ -26,10 +32,8 @@ public:
 
 class ApplicationInfoRepository final : public IApplicationInfoRepository {
 public:
-    std::string GetDominoesRules(int allFiveWinScore, int drawWinScore, int blockWinScore) const override;
-    std::string GetAllFivesDominoesRules(int winScore) const override;
-    std::string GetDrawDominoesRules(int winScore) const override;
-    std::string GetBlockDominoesRules(int winScore) const override;
+    std::string GetDominoesRules(const std::map<GameId, int>& winScores) const override;
+    std::string GetRulesOf(GameId game) const override;
 
     std::string GetLobbyInfo() const override;
     std::string GetShopInfo() const override;

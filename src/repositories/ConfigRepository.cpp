@@ -25,14 +25,7 @@ std::string ConfigRepository::GetCohortName() const { return Values().CohortName
 std::string ConfigRepository::GetConfigVersion() const { return Values().ConfigVersion.Get(); }
 std::string ConfigRepository::GetDefaultCloudHost() const { return Values().CloudHost.Get(); }
 
-int ConfigRepository::GetGameWinScore(DominoesGameId game) const {
-    switch (game) {
-        case DominoesGameId::AllFives: return Values().WinScoreAllFives.Get();
-        case DominoesGameId::Draw: return Values().WinScoreDraw.Get();
-        case DominoesGameId::Block: return Values().WinScoreBlock.Get();
-        default: return 100;
-    }
-}
+int ConfigRepository::GetGameWinScore(DominoesGameId game) const { return RuntimeConfigValues::WinScoreOf(game).Get(); }
 
 std::vector<int> ConfigRepository::GetLobbyWinScores() const {
     const auto values = Values();

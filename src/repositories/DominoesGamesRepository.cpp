@@ -4,31 +4,10 @@
 
 #include "core/Log.h"
 #include "core/text/Localization.h"
+#include "game/DominoesVariants.h"
 #include "storage/stores/RuntimeConfig.h"
 
 namespace Tavrinomek::Common {
-
-namespace {
-
-// As the configuration lists them.
-constexpr Word<DominoesGameId> MenuWords[] = {
-    {DominoesGameId::AllFives, "five"}, {DominoesGameId::Draw, "draw"}, {DominoesGameId::Block, "block"}};
-
-DominoesGame Describe(DominoesGameId game) {
-    switch (game) {
-        case DominoesGameId::Draw:
-            return {game, ToText(StringId::Game_ShortDescription_Draw), ToText(StringId::Game_Name_Draw),
-                    ToText(StringId::Game_ShortName_Draw)};
-        case DominoesGameId::Block:
-            return {game, ToText(StringId::Game_ShortDescription_Block), ToText(StringId::Game_Name_Block),
-                    ToText(StringId::Game_ShortName_Block)};
-        default:
-            return {game, ToText(StringId::Game_ShortDescription_AllFives), ToText(StringId::Game_Name_AllFives),
-                    ToText(StringId::Game_ShortName_AllFives)};
-    }
-}
-
-}  // namespace
 
 std::vector<DominoesGame> DominoesGamesRepository::GetDominoesGames() const {
     const RuntimeConfigValues values;
@@ -36,13 +15,13 @@ std::vector<DominoesGame> DominoesGamesRepository::GetDominoesGames() const {
     std::vector<DominoesGame> games;
     for (const auto part : std::views::split(values.MainMenuItems.Get(), '|')) {
         const std::string item(part.begin(), part.end());
-        const auto id = FindValue(MenuWords, item);
-        if (id == DominoesGameId::None) {
+        const auto& variant = FindVariant(&DominoesVariant::MenuWord, item);
+        if (variant.Game == GameId::None) {
             Log::Warning("There are no such dominoes game with id " + item);
             continue;
         }
-        games.push_back(Describe(id));
-        games.back().Cost = price;
+        games.push_back(
+            {variant.Game, ToText(variant.Description), ToText(variant.Name), ToText(variant.ShortName), price});
     }
     return games;
 }

@@ -2,6 +2,7 @@
 
 #include "cloud/DominoesCloudServices.h"
 #include "core/Collections.h"
+#include "game/DominoesVariants.h"
 #include "storage/database/CommonDatabase.h"
 #include "storage/mappers/CloudWords.h"
 #include "storage/mappers/EntityMappers.h"
@@ -24,7 +25,7 @@ Task<std::vector<GameStatistics>> GameStatisticsRepository::GetGameStatistics(Lo
 
 Task<bool> GameStatisticsRepository::PostGameResult(GameResult gameResult) {
     SendGameResultForm form;
-    form.gameType = ToCloudWord(gameResult.PlayedGame).value_or("");
+    form.gameType = ToCloudWord(VariantOf(gameResult.PlayedGame).Statistics).value_or("");
     form.rounds = gameResult.TotalRouns;
     form.roundsWins = gameResult.RoundsWon;
     form.gameDuration = int32_t(gameResult.GameDuration.TotalSeconds());

@@ -74,7 +74,7 @@ void DominoesNavigator::OpenMainMenu(MainMenuPage page, bool withStartNewGameOpt
     OpenScene("MainMenu", MainMenuArgs(page, withStartNewGameOption));
 }
 void DominoesNavigator::OpenStartGameDialog(SceneController& instigator, DominoesGameId game) {
-    OpenDialog("StartGameDialog", &instigator, ArgsWith(GameIdConverter::ToGameId(game)));
+    OpenDialog("StartGameDialog", &instigator, ArgsWith(game));
 }
 void DominoesNavigator::OpenGameScoreMultiplierScene(const DominoesGameViewModel& game) {
     Manager().OpenScene(OpenSceneParams::CreateParams("GameScoreMultiplier").SetSceneArgs(ArgsWith(game)).Create());

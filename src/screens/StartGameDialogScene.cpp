@@ -5,6 +5,7 @@
 #include "base/Clock.h"
 #include "core/text/Localization.h"
 #include "core/time/Dates.h"
+#include "game/DominoesVariants.h"
 #include "game/rules/GameState.h"
 #include "platform/scene/Fields.h"
 #include "ui/DraggableView.h"
@@ -14,25 +15,12 @@ namespace Tavrinomek::Common {
 
 ENGINE_COMPONENT(StartGameDialogScene)
 
-namespace {
-
-StringId NameOf(GameId game) {
-    switch (game) {
-        case GameId::AllFives: return StringId::DominoesAllFives;
-        case GameId::Draw: return StringId::DrawDominoes;
-        case GameId::Block: return StringId::BlockDominoes;
-        default: throw std::invalid_argument("a game of no variant has no name");
-    }
-}
-
-}  // namespace
-
 void StartGameDialogScene::OnCreateScene() {
     DominoesScene::OnCreateScene();
     const auto game = Argument<GameId>();
     Presenter().AttachView(this);
     Presenter().OnCreateView(game);
-    _title->SetText(ToText(NameOf(game)));
+    _title->SetText(ToText(VariantOf(game).DialogTitle));
 }
 
 void StartGameDialogScene::BindView() {

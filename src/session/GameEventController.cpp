@@ -7,6 +7,7 @@
 #include "core/text/Texts.h"
 #include "domain/economy/AdsModel.h"
 #include "domain/settings/ConfigModel.h"
+#include "game/DominoesVariants.h"
 #include "game/records/DominoesEvents.h"
 #include "session/GameHandlerModel.h"
 #include "session/LocalGameModel.h"
@@ -22,7 +23,7 @@ constexpr float StepTime = 0.33f;  // of the table's animations
 std::string GetStartMessage(const GameState& game) {
     if (game.Round <= 1) return ToText(StringId::Game_Hint_RoundStart_HighestDouble);
     const auto previous = std::ranges::find(game.RoundResults, game.Round - 1, &RoundResult::Round);
-    if (game.Game != GameId::AllFives || previous == game.RoundResults.end()) return {};
+    if (!VariantOf(game.Game).CountsFives || previous == game.RoundResults.end()) return {};
     return ToText(previous->Reason == EndRoundReasonVariant::Domino ? StringId::Game_Hint_RoundStart_WinnerStartWithAny
                                                                     : StringId::Game_Hint_RoundStart_ReasonBlock);
 }

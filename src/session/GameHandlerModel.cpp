@@ -4,6 +4,7 @@
 #include "domain/analytics/AnalyticsManager.h"
 #include "domain/analytics/GameFlowFunctions.h"
 #include "domain/startup/StartUpFunctions.h"
+#include "game/DominoesVariants.h"
 #include "repositories/GameRepository.h"
 #include "repositories/GameStatisticsRepository.h"
 #include "repositories/LeaguesRepository.h"
@@ -14,15 +15,6 @@
 namespace Tavrinomek::Common {
 
 namespace {
-
-TournamentClass FindTournamentClass(GameId game) {
-    switch (game) {
-        case GameId::AllFives: return TournamentClass::LeagueAllFives;
-        case GameId::Draw: return TournamentClass::LeagueDraw;
-        case GameId::Block: return TournamentClass::LeagueBlock;
-        default: return TournamentClass::League;
-    }
-}
 
 bool HasWonLastRound(const GameState& game, const std::string& playerId) {
     return !game.RoundResults.empty() && game.RoundResults.back().WinnerId == playerId;
@@ -62,7 +54,7 @@ void GameHandlerModel::HandleOpponentPlayer(const DominoesPlayer& player) {
 void GameHandlerModel::SetGameStarted(GameId game, GameMode gameMode) {
     _gameId = game;
     _gameMode = gameMode;
-    if (gameMode == GameMode::Online) _tournamentClass = FindTournamentClass(game);
+    if (gameMode == GameMode::Online) _tournamentClass = VariantOf(game).Tournament;
     RegisterInTournaments().Forget();
 }
 
@@ -85,7 +77,7 @@ void GameHandlerModel::HandleGameEvent(const GameEvent& event) {
 }
 
 void GameHandlerModel::Report(const GameEvent& event) {
-    const auto game = GameIdConverter::ToDominoesGameId(event.DataSnapshot.Game);
+    const auto game = event.DataSnapshot.Game;
     const bool isOnline = _gameRepository->IsRoomOnline();
     const bool isLobby = _gameRepository->IsRoomLobby();
     const bool isWon = HasWonLastRound(event.DataSnapshot, _mainPlayer.Get().Id);

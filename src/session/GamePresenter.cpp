@@ -91,7 +91,7 @@ Task<> GamePresenter::EnterGame(DominoesGameViewModel dominoesGame) {
 Task<> GamePresenter::CreateSoloGame(DominoesGameViewModel dominoesGame) {
     const auto screen = _screen.Token();
     screen.ThrowIfCancelled();
-    const GameId game = GameIdConverter::ToGameId(dominoesGame.Id);
+    const GameId game = dominoesGame.Id;
     _matchmakingModel->SetGameMode(GameMode::Solo);
     _matchmakingModel->Connect();
     _matchmakingModel->Login();

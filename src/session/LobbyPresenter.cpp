@@ -125,7 +125,7 @@ void LobbyPresenter::OnMessageBoxDialogResult(const MessageBoxDialogResult& resu
 // The game.
 
 void LobbyPresenter::OnGameStateChanged(const GameState& game) {
-    const auto chosen = _models.DominoesGames->GetDominoesGame(GameIdConverter::ToDominoesGameId(game.Game));
+    const auto chosen = _models.DominoesGames->GetDominoesGame(game.Game);
     _lobby.Edit([&](LobbyViewModel& lobby) {
         lobby.ActiveGame =
             chosen ? DominoesGameViewModelMapper::Map(*chosen, GameMode::Lobby) : DominoesGameViewModel::None();
@@ -145,8 +145,7 @@ void LobbyPresenter::OnBtnGameSettingsClick() {
 void LobbyPresenter::OnLobbySettingsDialogResult(const LobbySettingsDialogResult& result) {
     const bool canChoose = _lobby.Get().IsMaster && !_lobby.Get().IsGameStarted;
     if (result.IsNone() || !canChoose) return;
-    std::ignore =
-        _models.Lobby->CreateGame(GameIdConverter::ToGameId(result.SelectedGame.Id), result.SelectedWinScore.Value);
+    std::ignore = _models.Lobby->CreateGame(result.SelectedGame.Id, result.SelectedWinScore.Value);
 }
 
 void LobbyPresenter::OnBtnStartGameClick() { std::ignore = _models.Lobby->StartGame(); }

@@ -1,6 +1,7 @@
 #include "session/LocalGameModel.h"
 
 #include "core/Log.h"
+#include "game/DominoesVariants.h"
 
 namespace Tavrinomek::Common {
 
@@ -176,7 +177,7 @@ void LocalGameModel::SetBannerVisible(bool isVisible) {
 }
 
 bool LocalGameModel::IsShowing(SettingsOption option) const {
-    const bool hasScores = option != SettingsOption::ShowScoringHints || _activeGame == GameId::AllFives;
+    const bool hasScores = option != SettingsOption::ShowScoringHints || VariantOf(_activeGame).CountsFives;
     return _options.contains(option) && hasScores;
 }
 

@@ -78,7 +78,7 @@ TimeSpan MatchmakingModel::GetWaitForPlayersTime() const {
 }
 
 void MatchmakingModel::FindGame(GameId game) {
-    const auto gameId = GameIdConverter::ToDominoesGameId(game);
+    const auto gameId = game;
     const bool isFastGame = IsOn(_settings.FastGameMode);
     _requestedGameId = game;
     _requestedMaxScore = _configRepository->GetGameWinScore(gameId) / (isFastGame ? 10 : 1);
@@ -168,7 +168,7 @@ void MatchmakingModel::StartGame(const DominoesRoom& room) {
     const auto error = _gameRepository->StartGame();
     if (error != ErrorVariant::None) Log::PublicWarning("the game can't start: " + EnumName(error));
     if (IsSolo()) return;
-    const auto game = GameIdConverter::ToDominoesGameId(room.Properties.ActiveGameId);
+    const auto game = room.Properties.ActiveGameId;
     SearchOnlineCompleteHandlerFunction(_analytics).Execute(game, room.IsOnline);
 }
 

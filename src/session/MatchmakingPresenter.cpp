@@ -38,7 +38,7 @@ void MatchmakingPresenter::Initialize(const DominoesGameViewModel& dominoesGame)
     Tell(&IMatchmakingView::SetGameDetails, dominoesGame);
 }
 
-void MatchmakingPresenter::SearchGame() { _models.Matchmaking->FindGame(GameIdConverter::ToGameId(_dominoesGame.Id)); }
+void MatchmakingPresenter::SearchGame() { _models.Matchmaking->FindGame(_dominoesGame.Id); }
 
 void MatchmakingPresenter::CancelSearch() {
     StopWaiting();

@@ -2,6 +2,7 @@
 
 #include "core/Collections.h"
 #include "core/text/Localization.h"
+#include "game/DominoesVariants.h"
 
 namespace Tavrinomek::Common {
 
@@ -82,13 +83,6 @@ PlayerHandViewModel PlayerHandViewModelMapper::MapResult(const LocalGameModel& t
             })};
 }
 
-std::string DominoesGameNameMapper::Map(GameId game) {
-    switch (game) {
-        case GameId::AllFives: return ToText(StringId::AllFives);
-        case GameId::Draw: return ToText(StringId::Draw);
-        case GameId::Block: return ToText(StringId::Block);
-        default: return {};
-    }
-}
+std::string DominoesGameNameMapper::Map(GameId game) { return ToText(VariantOf(game).TableName); }
 
 }  // namespace Tavrinomek::Common

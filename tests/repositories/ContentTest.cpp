@@ -52,13 +52,14 @@ std::string After(const std::string& text, const std::string& heading) { return 
 
 TEST(ApplicationInfo, EveryVariantHasItsOwnRules) {
     const ApplicationInfoRepository info;
-    const std::string rules = info.GetDominoesRules(250, 200, 150);
+    const std::string rules =
+        info.GetDominoesRules({{GameId::AllFives, 250}, {GameId::Draw, 200}, {GameId::Block, 150}});
     const std::string allFives = After(rules, "ALL FIVES DOMINOES\n\n"), draw = After(rules, "DRAW DOMINOES\n\n");
     EXPECT_THAT(allFives, HasSubstr("reach 250 points"));
     EXPECT_THAT(draw.substr(0, draw.size() - allFives.size()), HasSubstr("reach 200 points"));
     EXPECT_THAT(rules.substr(0, rules.size() - draw.size()), HasSubstr("reach 150 points"));
     EXPECT_THAT(rules, Not(HasSubstr("[n]")));
-    EXPECT_EQ(info.GetAllFivesDominoesRules(1), info.GetAllFivesDominoesRules(2));
+    EXPECT_THAT(info.GetBlockDominoesRules(), HasSubstr(ToText(StringId::Help_Rules_NoBoneyard)));
 }
 
 TEST(ApplicationInfo, FollowsTheLanguage) {

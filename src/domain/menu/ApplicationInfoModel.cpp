@@ -2,6 +2,7 @@
 
 #include <boost/url.hpp>
 
+#include "game/DominoesVariants.h"
 #include "repositories/ApplicationInfoRepository.h"
 #include "repositories/ConfigRepository.h"
 
@@ -15,22 +16,12 @@ ApplicationInfoModel::ApplicationInfoModel(std::shared_ptr<IConfigRepository> co
     : _config(std::move(config)), _info(std::move(info)) {}
 
 std::string ApplicationInfoModel::GetDominoesRules() const {
-    return _info->GetDominoesRules(_config->GetGameWinScore(DominoesGameId::AllFives),
-                                   _config->GetGameWinScore(DominoesGameId::Draw),
-                                   _config->GetGameWinScore(DominoesGameId::Block));
+    std::map<GameId, int> winScores;
+    for (const auto& variant : DominoesVariants()) winScores[variant.Game] = _config->GetGameWinScore(variant.Game);
+    return _info->GetDominoesRules(winScores);
 }
 
-std::string ApplicationInfoModel::GetAllFivesDominoesRules() const {
-    return _info->GetAllFivesDominoesRules(_config->GetGameWinScore(DominoesGameId::AllFives));
-}
-
-std::string ApplicationInfoModel::GetDrawDominoesRules() const {
-    return _info->GetDrawDominoesRules(_config->GetGameWinScore(DominoesGameId::Draw));
-}
-
-std::string ApplicationInfoModel::GetBlockDominoesRules() const {
-    return _info->GetBlockDominoesRules(_config->GetGameWinScore(DominoesGameId::Block));
-}
+std::string ApplicationInfoModel::GetRulesOf(GameId game) const { return _info->GetRulesOf(game); }
 
 std::string ApplicationInfoModel::GetContactUsUrl() const {
     const auto encode = [](const std::string& text) {

@@ -18,9 +18,10 @@ public:
     ApplicationInfoModel(std::shared_ptr<IConfigRepository> config, std::shared_ptr<IApplicationInfoRepository> info);
 
     std::string GetDominoesRules() const;  // of all variants
-    std::string GetAllFivesDominoesRules() const;
-    std::string GetDrawDominoesRules() const;
-    std::string GetBlockDominoesRules() const;
+    std::string GetRulesOf(GameId game) const;
+    std::string GetAllFivesDominoesRules() const { return GetRulesOf(GameId::AllFives); }
+    std::string GetDrawDominoesRules() const { return GetRulesOf(GameId::Draw); }
+    std::string GetBlockDominoesRules() const { return GetRulesOf(GameId::Block); }
 
     // Opens a mail that already says which game, which device and which player it is about.
     std::string GetContactUsUrl() const;

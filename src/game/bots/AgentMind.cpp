@@ -1,6 +1,7 @@
 #include "game/bots/AgentMind.h"
 
 #include "core/Collections.h"
+#include "game/DominoesVariants.h"
 
 namespace Tavrinomek::Common {
 
@@ -14,11 +15,11 @@ AgentMove FindBestSideSumMove(const Moves& moves) {
 
 AgentMove FindBestScoreMove(const Moves& moves) { return *std::ranges::max_element(moves, {}, &AgentMove::Score); }
 
-AgentMove FindOpeningMove(GameId game, const std::vector<PlayerDice>& dices) {
+AgentMove FindOpeningMove(const DominoesVariant& variant, const std::vector<PlayerDice>& dices) {
     const auto countsFives = [](const PlayerDice& dice) { return dice.SideSum() % 5 == 0; };
     const auto isDouble = [](const PlayerDice& dice) { return dice.IsDouble(); };
     std::vector<PlayerDice> best;
-    if (game == GameId::AllFives) best = Filter(dices, countsFives);
+    if (variant.CountsFives) best = Filter(dices, countsFives);
     if (best.empty()) best = Filter(dices, isDouble);
     if (best.empty()) best = dices;
     return {*std::ranges::max_element(best, {}, &PlayerDice::SideSum), Dice::None()};
@@ -83,8 +84,9 @@ std::optional<AgentMove> ChooseMove(const GameState& game, const std::string& pl
     if (!hand) return std::nullopt;
     const auto dices = Filter(hand->Dices, [](const PlayerDice& dice) { return dice.CanBePlaced; });
     if (dices.empty()) return std::nullopt;
+    const auto& variant = VariantOf(game.Game);
     const auto openEnds = FindOpenEnds(game);
-    if (openEnds.empty()) return FindOpeningMove(game.Game, dices);
+    if (openEnds.empty()) return FindOpeningMove(variant, dices);
 
     const auto opponentDices = FindOpponentDices(game, playerId);
     Moves all, doubles, scoring, blocking;
@@ -93,7 +95,7 @@ std::optional<AgentMove> ChooseMove(const GameState& game, const std::string& pl
             const AgentMove move{dice, connection.Target, connection.Score};
             all.push_back(move);
             if (dice.IsDouble()) doubles.push_back(move);
-            const bool scores = game.Game == GameId::AllFives && move.Score > 0 && move.Score % 5 == 0;
+            const bool scores = variant.CountsFives && move.Score > 0 && move.Score % 5 == 0;
             if (scores) scoring.push_back(move);
             if (!ShutsOut(opponentDices, openEnds, move)) continue;
             blocking.push_back(move);

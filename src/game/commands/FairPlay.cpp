@@ -1,5 +1,6 @@
 #include "game/commands/FairPlay.h"
 
+#include "game/DominoesVariants.h"
 #include "game/rooms/SerializableProperties.h"
 #include "game/rules/Deal.h"
 
@@ -20,7 +21,7 @@ bool IsWholeDeal(const Deal& deal) {
 bool IsGameOfRoom(const CreateGameCommand& command, const PhotonRoom& room) {
     const auto promised = SerializableDominoesRoomProperties::From(room.Properties);
     const GameId variant = GameCommandMapper::Apply(command.game);
-    return (promised.GameId.empty() || promised.GameId == FindWord(GameWords, variant)) &&
+    return (promised.GameId.empty() || promised.GameId == VariantOf(variant).RoomWord) &&
            (promised.MaxScore == 0 || promised.MaxScore == command.maxScore);
 }
 

@@ -1,6 +1,7 @@
 #include "game/commands/GameCommand.h"
 
 #include "base/Json.h"
+#include "game/DominoesVariants.h"
 
 namespace Tavrinomek::Common {
 
@@ -33,22 +34,10 @@ AnyGameCommand DeserializeGameCommand(std::string_view json) {
 }
 
 GameId GameCommandMapper::Apply(SerializableGameVariant variant) {
-    switch (variant) {
-        case SerializableGameVariant::AllFives: return GameId::AllFives;
-        case SerializableGameVariant::Draw: return GameId::Draw;
-        case SerializableGameVariant::Block: return GameId::Block;
-        default: return GameId::None;
-    }
+    return FindVariant(&DominoesVariant::SentNumber, variant).Game;
 }
 
-SerializableGameVariant GameCommandMapper::Apply(GameId game) {
-    switch (game) {
-        case GameId::AllFives: return SerializableGameVariant::AllFives;
-        case GameId::Draw: return SerializableGameVariant::Draw;
-        case GameId::Block: return SerializableGameVariant::Block;
-        default: return SerializableGameVariant::None;
-    }
-}
+SerializableGameVariant GameCommandMapper::Apply(GameId game) { return VariantOf(game).SentNumber; }
 
 Dice GameCommandMapper::Apply(const Entities::SerializableDice& dice) { return {dice.sideA, dice.sideB}; }
 Entities::SerializableDice GameCommandMapper::Apply(const Dice& dice) { return {dice.SideA, dice.SideB}; }

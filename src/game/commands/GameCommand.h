@@ -21,9 +21,6 @@ enum class GameCommandId : uint8_t {
 };
 BOOST_DESCRIBE_ENUM(GameCommandId, None, CreateGame, StartGame, StartRound, CompleteMove, PickBoneyardDice)
 
-// The variants have numbers of their own on their way.
-enum class SerializableGameVariant : uint8_t { None = 0, Draw = 1, AllFives = 2, Block = 3 };
-
 namespace Entities {
 
 struct SerializableDice {

@@ -1,5 +1,7 @@
 #include "game/rules/Board.h"
 
+#include "game/DominoesVariants.h"
+
 namespace Tavrinomek::Common {
 
 namespace {
@@ -26,7 +28,7 @@ void PlaceDiceToBoard(GameState& game, const Dice& dice, const Dice& target) {
     const auto isSpinner = [](const BoardDice& other) { return other.IsSpinner; };
     BoardDice placed{dice};
     placed.IsSpinner =
-        game.Game == GameId::AllFives && dice.IsDouble() && std::none_of(board.begin(), board.end(), isSpinner);
+        VariantOf(game.Game).CountsFives && dice.IsDouble() && std::none_of(board.begin(), board.end(), isSpinner);
 
     const auto neighbour = std::find(board.begin(), board.end(), target);
     if (neighbour != board.end()) {
@@ -43,7 +45,7 @@ int CalcAllFivesPoints(const GameState& game) {
 }
 
 int CalcPlacementScore(const GameState& game, int currentPoints, const Dice& dice, const Dice& target) {
-    if (game.Game != GameId::AllFives) return -1;
+    if (!VariantOf(game.Game).CountsFives) return -1;
     const auto* neighbour = game.FindBoardDice(target);
     if (!neighbour) return 0;
 
@@ -58,7 +60,7 @@ int CalcPlacementScore(const GameState& game, int currentPoints, const Dice& dic
 void InvalidatePlayersDices(GameState& game) {
     const auto slots = game.GetBoardEmptySlots();
     const int points = CalcAllFivesPoints(game);
-    const bool mustOpenWithHighestDouble = game.Game == GameId::AllFives && game.Round == 1;
+    const bool mustOpenWithHighestDouble = VariantOf(game.Game).CountsFives && game.Round == 1;
 
     for (auto& hand : game.PlayersHands.Edit()) {
         const auto highestDouble = hand.FindMaxDouble();

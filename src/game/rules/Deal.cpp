@@ -1,6 +1,7 @@
 #include "game/rules/Deal.h"
 
 #include "core/Collections.h"
+#include "game/DominoesVariants.h"
 #include "game/rules/Board.h"
 
 namespace Tavrinomek::Common {
@@ -48,7 +49,7 @@ std::vector<Dice> BuildFullSet() {
 
 InitialRoundData DealRound(const GameState& game, const std::vector<std::string>& playersIds, int round,
                            int maxDoubles) {
-    const std::string opener = round > 1 && game.Game == GameId::AllFives ? FindActivePlayerId(game) : "";
+    const std::string opener = round > 1 && VariantOf(game.Game).CountsFives ? FindActivePlayerId(game) : "";
     InitialRoundData deal{BuildFullSet(), {}};
     Shuffle(deal.Boneyard);
     for (const auto& id : playersIds) {
@@ -102,7 +103,7 @@ int FindNextRound(const GameState& game) { return game.RoundResults.empty() ? 1 
 std::string FindActivePlayerId(const GameState& game) {
     if (!game.RoundResults.empty()) {
         const auto& last = game.RoundResults.back();
-        if (game.Game != GameId::AllFives) return FindNextPlayerId(game, last.FirstMovePlayerId);
+        if (!VariantOf(game.Game).CountsFives) return FindNextPlayerId(game, last.FirstMovePlayerId);
         if (last.Reason != EndRoundReasonVariant::Block) return last.WinnerId;
     }
     return FindOwnerOfHighestDice(game);

@@ -6,6 +6,7 @@
 #include "core/Collections.h"
 #include "core/Log.h"
 #include "core/time/Dates.h"
+#include "game/DominoesVariants.h"
 #include "game/rules/Board.h"
 #include "game/rules/GameStateCheck.h"
 #include "game/rules/RoundEnd.h"
@@ -63,7 +64,7 @@ PlayerActionResult LayDice(GameState& game, const Dice& dice, const Dice& target
     PlaceDiceToBoard(game, dice, target);
 
     PlayerActionResult result{.SpinnerPlaced = game.BoardDices.back().IsSpinner, .ActivePlayerChanged = true};
-    const int points = game.Game == GameId::AllFives ? CalcAllFivesPoints(game) : 0;
+    const int points = VariantOf(game.Game).CountsFives ? CalcAllFivesPoints(game) : 0;
     result.MoveScore = points % 5 == 0 ? points : 0;
     if (result.MoveScore == 0) return result;
     for (auto& score : game.PlayersRoundScore.Edit())
@@ -289,5 +290,7 @@ bool DominoesGameModel::HasSpinner() const {
     const auto isSpinner = [](const BoardDice& dice) { return dice.IsSpinner; };
     return std::any_of(_game.BoardDices.begin(), _game.BoardDices.end(), isSpinner);
 }
+
+bool DominoesGameModel::SpinnerAllowed() const { return VariantOf(_game.Game).CountsFives; }
 
 }  // namespace Tavrinomek::Common

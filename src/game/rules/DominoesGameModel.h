@@ -92,7 +92,7 @@ public:
     std::vector<BoardDice> GetBoardDices() const { return _game.BoardDices; }
     std::vector<BoardDiceEmptySlots> GetBoardEmptySlots() const { return _game.GetBoardEmptySlots(); }
     bool HasSpinner() const;
-    bool SpinnerAllowed() const { return _game.Game == GameId::AllFives; }
+    bool SpinnerAllowed() const;
 
 private:
     using Events = std::vector<GameEvent>;

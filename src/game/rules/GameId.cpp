@@ -1,12 +1,9 @@
 #include "game/rules/GameId.h"
 
+#include "game/DominoesVariants.h"
+
 namespace Tavrinomek::Common {
 
-GameId GameIdConverter::ToGameId(DominoesGameId game) {
-    const bool isKnown = game >= DominoesGameId::AllFives && game <= DominoesGameId::Block;
-    return isKnown ? GameId(game) : GameId::None;
-}
-
-DominoesGameId GameIdConverter::ToDominoesGameId(GameId game) { return DominoesGameId(ToGameId(DominoesGameId(game))); }
+GameId GameIdConverter::ToGameId(DominoesGameId game) { return VariantOf(game).Game; }
 
 }  // namespace Tavrinomek::Common

@@ -1,28 +1,26 @@
-// The variants of the game, and the ways to play it.
+// The variants of the game, and the ways to play it. DominoesVariants.h says what the variants differ in.
 #pragma once
 
-#include <boost/describe/enum.hpp>
+#include <cstdint>
 
-#include "base/Words.h"
+#include <boost/describe/enum.hpp>
 
 namespace Tavrinomek::Common {
 
 enum class GameId { None = 0, AllFives = 1, Draw = 2, Block = 3 };
 BOOST_DESCRIBE_ENUM(GameId, None, AllFives, Draw, Block)
 
-// As files and rooms name the variants.
-inline constexpr Word<GameId> GameWords[] = {
-    {GameId::AllFives, "all-fives"}, {GameId::Draw, "draw"}, {GameId::Block, "block"}};
-
-// The variants as everything around the table knows them. The numbers are the same.
-enum class DominoesGameId { None = 0, AllFives = 1, Draw = 2, Block = 3 };
-BOOST_DESCRIBE_ENUM(DominoesGameId, None, AllFives, Draw, Block)
+// So everything around the table calls them.
+using DominoesGameId = GameId;
 
 struct GameIdConverter {
     // An unknown value gives None.
     static GameId ToGameId(DominoesGameId game);
-    static DominoesGameId ToDominoesGameId(GameId game);
+    static DominoesGameId ToDominoesGameId(GameId game) { return ToGameId(game); }
 };
+
+// The variants have numbers of their own on their way to other players' devices.
+enum class SerializableGameVariant : uint8_t { None = 0, Draw = 1, AllFives = 2, Block = 3 };
 
 enum class GameMode {
     None = 0,

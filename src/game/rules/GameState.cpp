@@ -1,5 +1,7 @@
 #include "game/rules/GameState.h"
 
+#include "game/DominoesVariants.h"
+
 namespace Tavrinomek::Common {
 
 GameState GameState::Empty() {
@@ -24,7 +26,7 @@ TimeSpan GameState::GetGameDuration() const {
 
 bool GameState::IsBoneyardAvailable() const {
     const auto isTile = [](const Dice& dice) { return !dice.IsNone(); };
-    return Game != GameId::Block && std::any_of(Boneyard.begin(), Boneyard.end(), isTile);
+    return VariantOf(Game).HasBoneyard && std::any_of(Boneyard.begin(), Boneyard.end(), isTile);
 }
 
 std::vector<BoardDiceEmptySlots> GameState::GetBoardEmptySlots() const {

@@ -1,6 +1,7 @@
 #include "game/rules/GameStateCheck.h"
 
 #include "core/time/Dates.h"
+#include "game/DominoesVariants.h"
 #include "game/rules/Board.h"
 #include "game/rules/RoundEnd.h"
 
@@ -30,9 +31,7 @@ bool AreScores(const GameState& game, const std::vector<PlayerScore>& scores) {
     return IsForEveryPlayer(game, scores) && std::all_of(scores.begin(), scores.end(), isScore);
 }
 
-bool HasKnownVariant(const GameState& game) {
-    return game.Game == GameId::AllFives || game.Game == GameId::Draw || game.Game == GameId::Block;
-}
+bool HasKnownVariant(const GameState& game) { return VariantOf(game.Game).Game != GameId::None; }
 
 bool HasPlayers(const GameState& game) {
     const std::set<std::string> ids(game.PlayersIds.begin(), game.PlayersIds.end());

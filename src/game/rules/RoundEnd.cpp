@@ -1,6 +1,7 @@
 #include "game/rules/RoundEnd.h"
 
 #include "core/Numbers.h"
+#include "game/DominoesVariants.h"
 #include "game/rules/Board.h"
 
 namespace Tavrinomek::Common {
@@ -37,7 +38,7 @@ int CalcWinnerScore(const GameState& game, const std::string& winnerId) {
     const auto isOpponents = [&](const PlayerHand& hand) { return hand.OwnerId != winnerId; };
     const auto opponents = std::find_if(game.PlayersHands.begin(), game.PlayersHands.end(), isOpponents);
     const int pips = opponents == game.PlayersHands.end() ? 0 : opponents->SideSum();
-    return game.Game == GameId::AllFives ? Round(pips, 5) : pips;
+    return VariantOf(game.Game).CountsFives ? Round(pips, 5) : pips;
 }
 
 }  // namespace

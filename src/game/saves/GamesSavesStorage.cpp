@@ -2,6 +2,7 @@
 
 #include "base/Json.h"
 #include "core/Log.h"
+#include "game/DominoesVariants.h"
 #include "game/rules/GameStateCheck.h"
 #include "game/saves/SerializableGameStateMapper.h"
 #include "platform/device/Preferences.h"
@@ -23,7 +24,7 @@ SerializableGameState ReadSave(GameId game, const std::string& text) {
 std::string GamesSavesStorage::PrefsKeys::GameSave(GameId game) { return "tk-c-d-g-gss-" + SerializeGameId(game); }
 
 std::string GamesSavesStorage::PrefsKeys::SerializeGameId(GameId game) {
-    const std::string text = FindWord(GameWords, game);
+    const std::string& text = VariantOf(game).RoomWord;
     if (text.empty()) throw std::invalid_argument(fmt::format("not implemented: a save of variant {}", int(game)));
     return text;
 }
@@ -34,7 +35,7 @@ std::optional<SerializableGameState> GamesSavesStorage::GetGameSave(GameId game)
     try {
         return ReadSave(game, text);
     } catch (const std::exception& failure) {
-        Log::PublicWarning(fmt::format("The saved game {} is damaged: {}", FindWord(GameWords, game), failure.what()));
+        Log::PublicWarning(fmt::format("The saved game {} is damaged: {}", VariantOf(game).RoomWord, failure.what()));
         return std::nullopt;
     }
 }

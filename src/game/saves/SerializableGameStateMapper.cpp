@@ -2,6 +2,7 @@
 
 #include "base/Clock.h"
 #include "core/Collections.h"
+#include "game/DominoesVariants.h"
 
 namespace Tavrinomek::Common {
 
@@ -15,7 +16,6 @@ struct StoredNumber {
     Enum Value;
     int Number;
 };
-constexpr StoredNumber<GameId> GameIds[] = {{GameId::Draw, 1}, {GameId::Block, 2}, {GameId::AllFives, 3}};
 constexpr StoredNumber<PlayerActionId> PlayerActionIds[] = {
     {PlayerActionId::PickDice, 1}, {PlayerActionId::DropDice, 2}, {PlayerActionId::Pass, 3}};
 constexpr StoredNumber<EndRoundReasonVariant> Reasons[] = {
@@ -35,6 +35,11 @@ Enum FromNumber(const StoredNumber<Enum> (&table)[Count], int number) {
     for (const auto& entry : table)
         if (entry.Number == number) return entry.Value;
     throw std::invalid_argument(fmt::format("not implemented: a save holds the unknown number {}", number));
+}
+
+const DominoesVariant& Known(const DominoesVariant& variant) {
+    if (variant.Game == GameId::None) throw std::invalid_argument("not implemented: a save of no known variant");
+    return variant;
 }
 
 // Every record of the game with its counterpart in the file.
@@ -159,7 +164,7 @@ SerializableGameState SerializableGameStateMapper::Map(const GameState& game) {
         ._activePlayerId = game.ActivePlayerId,
         ._roundStateId = ToNumber(TriggerStates, game.RoundRunningState),
         ._gameStateId = ToNumber(TriggerStates, game.GameRunningState),
-        ._gameId = ToNumber(GameIds, game.Game),
+        ._gameId = Known(VariantOf(game.Game)).SavedNumber,
         ._maxScore = game.MaxScore,
         ._maxRound = game.MaxRound,
         ._round = game.Round,
@@ -183,7 +188,7 @@ GameState SerializableGameStateMapper::Map(const SerializableGameState& save) {
         .ActivePlayerId = save._activePlayerId,
         .RoundRunningState = FromNumber(TriggerStates, save._roundStateId),
         .GameRunningState = FromNumber(TriggerStates, save._gameStateId),
-        .Game = FromNumber(GameIds, save._gameId),
+        .Game = Known(FindVariant(&DominoesVariant::SavedNumber, save._gameId)).Game,
         .MaxScore = save._maxScore,
         .MaxRound = save._maxRound,
         .Round = save._round,

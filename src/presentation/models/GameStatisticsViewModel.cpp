@@ -1,6 +1,7 @@
 #include "presentation/models/GameStatisticsViewModel.h"
 
 #include "core/text/Localization.h"
+#include "game/DominoesVariants.h"
 
 namespace Tavrinomek::Common {
 
@@ -14,13 +15,8 @@ StatisticsVariant StatisticsVariantMapper::Map(GameStatisticsType type) {
 }
 
 std::string GameStatisticsHeaderMapper::Map(GameStatisticsType type) {
-    switch (type) {
-        case GameStatisticsType::Overall: return ToText(StringId::App_Header_Overview);
-        case GameStatisticsType::AllFives: return ToText(StringId::Game_ShortName_AllFives);
-        case GameStatisticsType::Draw: return ToText(StringId::Game_ShortName_Draw);
-        case GameStatisticsType::Block: return ToText(StringId::Game_ShortName_Block);
-        default: return ToText(StringId::None);
-    }
+    if (type == GameStatisticsType::Overall) return ToText(StringId::App_Header_Overview);
+    return ToText(FindVariant(&DominoesVariant::Statistics, type).ShortName);
 }
 
 GameStatisticsViewModel GameStatisticsViewModelMapper::Map(const GameStatistics& statistics) {

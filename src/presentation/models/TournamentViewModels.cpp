@@ -1,6 +1,7 @@
 #include "presentation/models/TournamentViewModels.h"
 
 #include "base/Clock.h"
+#include "game/DominoesVariants.h"
 #include "presentation/PageEndpoints.h"
 
 namespace Tavrinomek::Common {
@@ -27,14 +28,7 @@ TournamentPlayerViewModel TournamentPlayerViewModelMapper::Map(const TournamentP
             ImageViewModelMapper::MapPrizes(awards, player.Position, includeInventory)};
 }
 
-TournamentClass ToTournamentClass(OnlineTournamentsPage page) {
-    switch (page) {
-        case OnlineTournamentsPage::AllFives: return TournamentClass::LeagueAllFives;
-        case OnlineTournamentsPage::Draw: return TournamentClass::LeagueDraw;
-        case OnlineTournamentsPage::Block: return TournamentClass::LeagueBlock;
-        default: return TournamentClass::Undefined;
-    }
-}
+TournamentClass ToTournamentClass(OnlineTournamentsPage page) { return VariantOf(ToGameId(page)).Tournament; }
 
 GameId ToGameId(OnlineTournamentsPage page) {
     switch (page) {
@@ -46,8 +40,8 @@ GameId ToGameId(OnlineTournamentsPage page) {
 }
 
 std::string OnlineTournamentsPageEndpointMapper::Map(TournamentClass tournamentClass) {
-    for (const auto page : {OnlineTournamentsPage::AllFives, OnlineTournamentsPage::Draw, OnlineTournamentsPage::Block})
-        if (ToTournamentClass(page) == tournamentClass) return FindWord(OnlineTournamentsPageEndpoints, page);
+    for (const auto& page : OnlineTournamentsPageEndpoints)
+        if (ToTournamentClass(page.Value) == tournamentClass) return std::string(page.Text);
     return "";
 }
 

@@ -31,7 +31,7 @@ void GameResultPresenter::OnAttachView() {
 
 void GameResultPresenter::Initialize(const GameResultViewModel& gameResult) {
     _gameResult = gameResult;
-    _session.LastPlayedGame.Set(GameIdConverter::ToDominoesGameId(gameResult.Result.PlayedGame));
+    _session.LastPlayedGame.Set(gameResult.Result.PlayedGame);
     Tell(&IGameResultView::SetGameResult, _gameResult);
     Tell(&IGameResultView::SetMainPlayerProfile, DominoesPlayerViewModelMapper::Map(_gameResult.MainPlayer));
     if (gameResult.GameMode == GameMode::Lobby) FollowFriend();
@@ -41,7 +41,7 @@ void GameResultPresenter::Initialize(const GameResultViewModel& gameResult) {
 void GameResultPresenter::FollowFriend() {
     const auto isRunning = [](const GameState& game) { return game.GameRunningState == TriggerState::Active; };
     Listen(_gameRepository->GetGameState().Filter(isRunning).Once(), Bind(this, [this](const GameState& game) {
-               const auto next = _dominoesGamesModel->GetDominoesGame(GameIdConverter::ToDominoesGameId(game.Game));
+               const auto next = _dominoesGamesModel->GetDominoesGame(game.Game);
                if (next) Tell(&IGameResultView::OpenGame, DominoesGameViewModelMapper::Map(*next, GameMode::Lobby));
            }));
 }
@@ -59,7 +59,7 @@ void GameResultPresenter::OnBtnContinueClick() {
 }
 
 void GameResultPresenter::OnBtnNewGameClick() {
-    _startGameModel->StartGame(GameIdConverter::ToDominoesGameId(_gameResult.Result.PlayedGame), GameMode::Solo, false);
+    _startGameModel->StartGame(_gameResult.Result.PlayedGame, GameMode::Solo, false);
 }
 
 void GameResultPresenter::OnMessageBoxDialogResult(const MessageBoxDialogResult& result) {

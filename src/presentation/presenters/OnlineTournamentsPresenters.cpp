@@ -45,7 +45,7 @@ void OnlineTournamentsPageFragmentPresenter::OnAttachView() {
 }
 
 Task<> OnlineTournamentsPageFragmentPresenter::OnViewReady(OnlineTournamentsPage page) {
-    _dominoesGameId = GameIdConverter::ToDominoesGameId(ToGameId(page));
+    _dominoesGameId = ToGameId(page);
     _tournamentClass = ToTournamentClass(page);
     Tell(&IOnlineTournamentsPageFragmentView::SetDominoesGame, FindDominoesGame());
     return LoadData();

@@ -13,20 +13,12 @@ StartGameDialogPresenter::StartGameDialogPresenter(std::shared_ptr<IGameReposito
     : _gameRepository(std::move(game)), _applicationInfoModel(std::move(info)) {}
 
 void StartGameDialogPresenter::OnCreateView(GameId requestedGameId) {
+    if (requestedGameId == GameId::None) throw std::invalid_argument("a game of no variant can't be started");
     _requestedGameId = requestedGameId;
-    Tell(&IStartGameDialogView::SetGameRules, GetRules());
+    Tell(&IStartGameDialogView::SetGameRules, _applicationInfoModel->GetRulesOf(requestedGameId));
     const auto saved = _gameRepository->GetGameSave(requestedGameId);
     if (saved && !saved->IsEmpty())
         Tell(&IStartGameDialogView::SetSavedGameState, _gameRepository->GetClientId(), *saved);
-}
-
-std::string StartGameDialogPresenter::GetRules() const {
-    switch (_requestedGameId) {
-        case GameId::AllFives: return _applicationInfoModel->GetAllFivesDominoesRules();
-        case GameId::Draw: return _applicationInfoModel->GetDrawDominoesRules();
-        case GameId::Block: return _applicationInfoModel->GetBlockDominoesRules();
-        default: throw std::invalid_argument("a game of no variant can't be started");
-    }
 }
 
 void StartGameDialogPresenter::Close(DialogResultVariant variant) {

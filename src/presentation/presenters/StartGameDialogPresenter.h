@@ -29,7 +29,6 @@ public:
     void OnBtnCloseClick() { Close(DialogResultVariant::None); }
 
 private:
-    std::string GetRules() const;
     void Close(DialogResultVariant variant);
 
     const std::shared_ptr<IGameRepository> _gameRepository;

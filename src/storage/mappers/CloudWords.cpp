@@ -2,15 +2,13 @@
 
 #include "base/EnumName.h"
 #include "core/text/Texts.h"
+#include "game/DominoesVariants.h"
 
 namespace Tavrinomek::Common {
 
 namespace {
 
 constexpr int TiersOfDivision = 3;
-
-constexpr Word<GameId> LeagueTournaments[] = {
-    {GameId::AllFives, "league_all_fives"}, {GameId::Draw, "league_draw"}, {GameId::Block, "league_block"}};
 
 }  // namespace
 
@@ -22,10 +20,9 @@ CurrencyId FromCloudWord<CurrencyId>(std::string_view word) {
 }
 
 std::string LeagueTournamentOf(GameId game) {
-    const std::string tournament = FindWord(LeagueTournaments, game);
-    if (tournament.empty())
+    if (game == GameId::None)
         throw std::invalid_argument("TournamentClassesMapper.Map: " + EnumName(game) + " is not supported!");
-    return tournament;
+    return FindWord(CloudWords<TournamentClass>, VariantOf(game).Tournament);
 }
 
 int LeagueTierOf(int leagueIndex) { return TiersOfDivision - leagueIndex % TiersOfDivision; }

@@ -41,10 +41,6 @@ inline constexpr Word<CurrencyId> CloudWords<CurrencyId>[] = {{CurrencyId::Cryst
                                                               {CurrencyId::Cash, "cash"}};
 
 template <>
-inline constexpr Word<GameId> CloudWords<GameId>[] = {
-    {GameId::AllFives, "all_fives"}, {GameId::Draw, "draw"}, {GameId::Block, "block"}};
-
-template <>
 inline constexpr Word<GameStatisticsType> CloudWords<GameStatisticsType>[] = {
     {GameStatisticsType::Overall, "overall"},
     {GameStatisticsType::AllFives, "all_fives"},

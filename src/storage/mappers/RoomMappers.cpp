@@ -3,6 +3,7 @@
 #include "base/Words.h"
 #include "core/Collections.h"
 #include "core/time/Dates.h"
+#include "game/DominoesVariants.h"
 
 namespace Tavrinomek::Common {
 
@@ -50,7 +51,7 @@ DominoesPlayer DominoesPlayerMapper::Map(const BotsLibraryEntry& entry, const st
 DominoesRoomProperties DominoesRoomPropertiesMapper::Map(const SerializableDominoesRoomProperties& properties) {
     DominoesRoomProperties mapped;
     mapped.MaxGameScore = properties.MaxScore;
-    mapped.ActiveGameId = FindValue(GameWords, properties.GameId);
+    mapped.ActiveGameId = FindVariant(&DominoesVariant::RoomWord, properties.GameId).Game;
     mapped.RoomVersion = properties.RoomVersion;
     mapped.RoomType = FindValue(RoomTypes, properties.RoomType);
     mapped.InviteLink = properties.InviteLink;
@@ -60,7 +61,7 @@ DominoesRoomProperties DominoesRoomPropertiesMapper::Map(const SerializableDomin
 SerializableDominoesRoomProperties SerializableDominoesRoomPropertiesMapper::Map(
     const DominoesRoomProperties& roomProperties) {
     return {.RoomVersion = roomProperties.RoomVersion,
-            .GameId = FindWord(GameWords, roomProperties.ActiveGameId),
+            .GameId = VariantOf(roomProperties.ActiveGameId).RoomWord,
             .RoomType = FindWord(RoomTypes, roomProperties.RoomType),
             .MaxScore = roomProperties.MaxGameScore,
             .InviteLink = roomProperties.InviteLink};

@@ -2,9 +2,13 @@
 
 #include <charconv>
 
+#include <boost/algorithm/string/join.hpp>
+
 #include "base/Json.h"
 #include "base/Singletons.h"
+#include "core/Collections.h"
 #include "core/Log.h"
+#include "game/DominoesVariants.h"
 
 namespace Tavrinomek::Common {
 
@@ -30,6 +34,15 @@ void Keep(const Preference<bool>& value, const std::string& text) { value.Set(te
 
 }  // namespace
 
+std::string RuntimeConfigValues::AllMenuWords() {
+    return boost::join(MapTo(DominoesVariants(), &DominoesVariant::MenuWord), "|");
+}
+
+Preference<int32_t> RuntimeConfigValues::WinScoreOf(GameId game) {
+    const auto& variant = VariantOf(game);
+    return Preference<int32_t>("grca-c-win-score-" + variant.WinScoreWord, variant.WinScore);
+}
+
 std::vector<int32_t> RuntimeConfigValues::RewardCoinValues() const {
     const auto stored = PreferencesPlus::GetIntList("dca-c-reward-coin-values");
     return stored.size() == 4 ? stored : std::vector<int32_t>{150, 200, 250, 500};
@@ -38,7 +51,7 @@ std::vector<int32_t> RuntimeConfigValues::RewardCoinValues() const {
 void RuntimeConfigValues::Save(const std::map<std::string, std::string>& fetched) const {
     if (fetched.empty()) return Log::PublicWarning("RemoteConfigValues: Save() called with empty args!");
 
-    const auto apply = [&](const char* key, auto keep) {
+    const auto apply = [&](const std::string& key, auto keep) {
         const auto found = fetched.find(key);
         if (found == fetched.end()) return;
         try {
@@ -47,7 +60,7 @@ void RuntimeConfigValues::Save(const std::map<std::string, std::string>& fetched
             Log::PublicWarning(fmt::format("The remote value of {} can't be read: {}", key, failure.what()));
         }
     };
-    const auto take = [&](const char* key, const auto& value) {
+    const auto take = [&](const std::string& key, const auto& value) {
         apply(key, [&](const std::string& text) { Keep(value, text); });
     };
     const auto takeUnlessEmpty = [&](const char* key, const Preference<std::string>& value) {
@@ -64,9 +77,7 @@ void RuntimeConfigValues::Save(const std::map<std::string, std::string>& fetched
     take("turn_time", TurnTime);
     take("ai_turn_time", AITurnTime);
     take("max_doubles_count", MaxDoublesCount);
-    take("win_score_block", WinScoreBlock);
-    take("win_score_draw", WinScoreDraw);
-    take("win_score_five", WinScoreAllFives);
+    for (const auto& variant : DominoesVariants()) take("win_score_" + variant.MenuWord, WinScoreOf(variant.Game));
     take("wins_threshold_to_app_review", WinsThresholdToAppReview);
     take("wins_period_to_app_review", WinsPeriodToAppReview);
     take("app_default_pins_enabled", ShowingPins);

@@ -34,10 +34,11 @@ struct RuntimeConfigValues {
     Preference<std::string> ConfigVersion{"dca-c-config-version", "cv-1"};
 
     // The game.
-    Preference<std::string> MainMenuItems{"grca-c-main-menu-items", "five|draw|block"};
-    Preference<int32_t> WinScoreAllFives{"grca-c-win-score-allfives", 250};
-    Preference<int32_t> WinScoreDraw{"grca-c-win-score-draw", 200};
-    Preference<int32_t> WinScoreBlock{"grca-c-win-score-block", 150};
+    Preference<std::string> MainMenuItems{"grca-c-main-menu-items", AllMenuWords()};
+    static Preference<int32_t> WinScoreOf(GameId game);
+    Preference<int32_t> WinScoreAllFives = WinScoreOf(GameId::AllFives);
+    Preference<int32_t> WinScoreDraw = WinScoreOf(GameId::Draw);
+    Preference<int32_t> WinScoreBlock = WinScoreOf(GameId::Block);
     Preference<int32_t> MaxDoublesCount{"dca-c-max-doubles-count", 3};
     Preference<int32_t> GameStartsToScoreMultiplier{"grca-c-game-starts-to-score-multiplier", 2};
     Preference<int32_t> WinsThresholdToAppReview{"grca-c-wins-threshold-to-app-review", 1};
@@ -84,6 +85,9 @@ struct RuntimeConfigValues {
 
     // Takes over what was fetched. What is missing stays as it is.
     void Save(const std::map<std::string, std::string>& fetched) const;
+
+private:
+    static std::string AllMenuWords();
 };
 
 class RuntimeConfig final : public std::enable_shared_from_this<RuntimeConfig> {

@@ -1,6 +1,7 @@
 #include "ui/table/StartGameButton.h"
 
 #include "core/text/Localization.h"
+#include "game/DominoesVariants.h"
 
 namespace Tavrinomek::Common {
 
@@ -13,16 +14,7 @@ void GameIconView::SetIconVariant(DominoesGameId game) {
     Invalidate();
 }
 
-void GameIconView::Invalidate() {
-    const auto property = [&] {
-        switch (_buttonVariant) {
-            case DominoesGameId::Draw: return EnvironmentPropertyId::GameDrawIconSprite;
-            case DominoesGameId::Block: return EnvironmentPropertyId::GameBlockIconSprite;
-            default: return EnvironmentPropertyId::GameAllFivesIconSprite;
-        }
-    };
-    _icon->SetPicture(GetEnvironmentSprite(property()));
-}
+void GameIconView::Invalidate() { _icon->SetPicture(GetEnvironmentSprite(VariantOf(_buttonVariant).Icon)); }
 
 void StartGameButton::SetModel(const DominoesGameViewModel& game) {
     _gameNameText->SetText(game.Name);
