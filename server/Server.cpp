@@ -107,6 +107,8 @@ public:
           _acceptor(_io, {asio::ip::make_address(_settings.Address.Host), _settings.Address.Port}) {
         _settings.Address.Port = _acceptor.local_endpoint().port();
         asio::co_spawn(_io, Accept(), asio::detached);
+        if (!_settings.HasThreads) return;
+        _functions.emplace(1);
         _thread = std::thread([this] {
             pthread_setname_np(pthread_self(), "rooms");
             while (!_io.stopped()) Guarded("server", [this] { _io.run(); });
@@ -115,7 +117,11 @@ public:
 
     ~Implementation() {
         _io.stop();
-        _thread.join();
+        if (_thread.joinable()) _thread.join();
+    }
+
+    void Work() {
+        Guarded("server", [this] { _io.poll(); });
     }
 
     const ServerAddress& Address() const { return _settings.Address; }
@@ -151,7 +157,7 @@ private:
             const auto call = [&]() -> asio::awaitable<std::string> {
                 co_return WriteAnswer(_settings.Functions.Answer(ReadRequest(request)), request);
             };
-            const std::string answer = co_await asio::co_spawn(_functions, call, asio::use_awaitable);
+            const std::string answer = co_await asio::co_spawn(FunctionsExecutor(), call, asio::use_awaitable);
             co_await asio::async_write(connection, asio::buffer(answer), asio::use_awaitable);
             isOpen = request.keep_alive();
         }
@@ -181,12 +187,17 @@ private:
         _rooms.Forget(session);
     }
 
+    asio::any_io_executor FunctionsExecutor() {
+        if (_functions) return _functions->get_executor();
+        return _io.get_executor();
+    }
+
     ServerSettings _settings;
     asio::io_context _io{1};
     tcp::acceptor _acceptor;
     RoomService _rooms{_settings.Folder};
     std::thread _thread;
-    asio::thread_pool _functions{1};  // a thread of their own, so that they don't hold up the rooms
+    std::optional<asio::thread_pool> _functions;  // a thread of their own, so that they don't hold up the rooms
 };
 
 std::unique_ptr<Server> Server::Start(ServerSettings settings) {
@@ -202,6 +213,7 @@ Server::Server(std::unique_ptr<Implementation> implementation) : _implementation
 Server::~Server() = default;
 
 ServerAddress Server::Address() const { return _implementation->Address(); }
+void Server::Work() { _implementation->Work(); }
 
 void Server::AllowManyConnections() {
     rlimit limit{};

@@ -19,6 +19,8 @@ struct ServerSettings {
         Folder;  // keeps there who may log in to the rooms; with the server's end forgotten without it
     std::chrono::milliseconds LongestSilence{10'000};  // then a client counts as lost; also the time to log in
 
+    bool HasThreads = true;  // else it stands still until somebody calls Work
+
     // What a client of the rooms may send, or make the others in its room read, in the long run. One that goes beyond
     // that is read more slowly, so that it can't drown the others.
     size_t BytesPerSecond = 64 * 1024;
@@ -32,6 +34,7 @@ public:
     ~Server();
 
     ServerAddress Address() const;
+    void Work();  // does what there is to do right now; only for a server without threads
 
     // Each player holds one open, and the usual limit of a process is meant for less.
     static void AllowManyConnections();

@@ -1,5 +1,7 @@
 #include <cstdlib>
+#include <fstream>
 
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 #include "base/Singletons.h"
@@ -9,6 +11,15 @@ namespace {
 // Every case finds a fresh process: no singleton of an earlier one, and none left when the leak check runs.
 class FreshProcess : public testing::EmptyTestEventListener {
     void OnTestEnd(const testing::TestInfo&) override { Engine::Singletons::Clear(); }
+};
+
+// A line for each case in a file that all test programs share.
+class Stopwatch : public testing::EmptyTestEventListener {
+    void OnTestEnd(const testing::TestInfo& test) override {
+        if (const char* file = getenv("TEST_TIMES"))
+            std::ofstream(file, std::ios::app) << fmt::format(
+                "{:6.1f} s  {}.{}\n", test.result()->elapsed_time() / 1000.0, test.test_suite_name(), test.name());
+    }
 };
 
 }  // namespace
@@ -22,5 +33,6 @@ int main(int argc, char** argv) {
     setenv("SDL_AUDIODRIVER", "dummy", true);
     testing::InitGoogleTest(&argc, argv);
     testing::UnitTest::GetInstance()->listeners().Append(new FreshProcess);
+    testing::UnitTest::GetInstance()->listeners().Append(new Stopwatch);
     return RUN_ALL_TESTS();
 }

@@ -107,7 +107,7 @@ protected:
     }
 
     LogCapture _log;
-    std::unique_ptr<Server> _service = StartTestServer();
+    std::shared_ptr<Server> _service = StartTestServer();
     TablePlayer _bob{"Bob", _service->Address()};
     ScreenPlayer _ann;
     std::string _copied;
@@ -193,7 +193,7 @@ TEST_F(FriendsTest, WhoeverStillLooksAtAResultIsTakenToTheNextGame) {
     _ann.Wait(3);
     EXPECT_TRUE(_ann.Sees("Continue"));
     ASSERT_EQ(bobsLobby->StartGame(), ErrorVariant::None);
-    EXPECT_TRUE(_ann.WaitForServerUntil([&] { return _ann.Find<GameScene>([](auto&) { return true; }); }));
+    EXPECT_TRUE(_ann.WaitUntil([&] { return _ann.Find<GameScene>([](auto&) { return true; }); }));
 }
 
 // On a slow machine both taps may come in one frame.
@@ -220,7 +220,7 @@ TEST_F(FriendsTest, ALostTableCanBeFoundAgain) {
     settings.Address = _service->Address();
     _service.reset();
     ASSERT_TRUE(_ann.SeesSoon("This table is closed."));
-    _service = Server::Start(std::move(settings));
+    _service = StartTestServer(std::move(settings));
     _ann.Tap("Back to the table");
     EXPECT_TRUE(_ann.SeesSoon("Invite a friend"));
 }

@@ -3,11 +3,12 @@
 #include "cloud/CloudProtocol.h"
 #include "core/text/Localization.h"
 #include "platform/canvas/Label.h"
+#include "platform/rooms/RoomClient.h"
 #include "server/cloud/CloudDatabase.h"
 #include "storage/stores/PlayerPrefsRepository.h"
 #include "storage/stores/SessionDataRepository.h"
-#include "tests/game/rooms/Table.h"
 #include "tests/screens/ScreenPlayer.h"
+#include "tests/server/TestServer.h"
 
 namespace Tavrinomek::Common {
 namespace {
@@ -33,7 +34,7 @@ struct Purse : testing::TestWithParam<Trouble> {
                 const auto answer = cloud->Answer(request);
                 return losesAnswers ? HttpRouter::Response{502, ""} : answer;
             });
-        server = Server::Start(std::move(settings));
+        server = StartTestServer(std::move(settings));
         port = server->Address().Port;
     }
 
@@ -57,7 +58,7 @@ struct Purse : testing::TestWithParam<Trouble> {
                             [&](const SqlRow& row) { countAndChips = {row.GetInteger(0), row.GetInteger(1)}; });
             return countAndChips;
         };
-        EXPECT_TRUE(player.WaitForServerUntil([&] {
+        EXPECT_TRUE(player.WaitUntil([&] {
             const auto [count, chips] = read();
             return count == expected && player.Find<Label>([text = ToReadableNumber(chips)](const Label& label) {
                 return label.Text() == text;
@@ -69,7 +70,7 @@ struct Purse : testing::TestWithParam<Trouble> {
     const std::filesystem::path folder = DataFolder::Path() / "server";
     std::atomic<bool> losesAnswers = false;  // what was asked for is done all the same
     uint16_t port = 0;
-    std::unique_ptr<Server> server;
+    std::shared_ptr<Server> server;
     CloudDatabase database{folder, 0};
     ScreenPlayer player;
 };

@@ -1,9 +1,10 @@
 #include "core/text/Localization.h"
 #include "platform/canvas/Label.h"
+#include "platform/rooms/RoomClient.h"
 #include "storage/stores/PlayerPrefsRepository.h"
 #include "storage/stores/RuntimeConfig.h"
-#include "tests/game/rooms/Table.h"
 #include "tests/screens/ScreenPlayer.h"
+#include "tests/server/TestServer.h"
 #include "ui/views/AdPrizeCardView.h"
 
 namespace Tavrinomek::Common {
@@ -15,7 +16,7 @@ struct Road : testing::Test {
         Scenes::Instance().Load("Launcher");
     }
 
-    const std::unique_ptr<Server> server = StartTestServer();
+    const std::shared_ptr<Server> server = StartTestServer();
     ScreenPlayer player;
 };
 
@@ -23,7 +24,7 @@ TEST_F(Road, ANewPlayerHasANameAndChips) {
     const auto seesText = [&](const std::string& start) {
         return player.Find<Label>([&](const Label& label) { return label.Text().starts_with(start); }) != nullptr;
     };
-    const bool isThere = player.WaitForServerUntil([&] { return seesText("Player") && seesText("1,000"); });
+    const bool isThere = player.WaitUntil([&] { return seesText("Player") && seesText("1,000"); });
     EXPECT_TRUE(isThere);
 }
 
@@ -101,7 +102,7 @@ TEST_F(Road, TheWheelTurnsForNothingThenForChipsThenForAdsUntilTheGreatestWin) {
          offer = ++spins == 1 ? "Spin again" : "Watch and spin") {
         player.Tap(offer);
         ASSERT_TRUE(player.SeesSoon("Good luck!")) << offer;
-        ASSERT_TRUE(player.WaitForServerUntil([&] { return !player.Sees("Good luck!"); })) << offer;
+        ASSERT_TRUE(player.WaitUntil([&] { return !player.Sees("Good luck!"); })) << offer;
         ASSERT_LT(spins, 100);
     }
     EXPECT_TRUE(player.SeesSoon(spins == 1 ? "1,000" : "400"));

@@ -5,12 +5,13 @@
 #include "platform/canvas/Display.h"
 #include "platform/canvas/Graphic.h"
 #include "platform/input/Button.h"
+#include "platform/rooms/RoomClient.h"
 #include "presentation/IDominoesNavigator.h"
 #include "repositories/BalanceRepository.h"
 #include "server/cloud/CloudDatabase.h"
 #include "storage/stores/PlayerPrefsRepository.h"
-#include "tests/game/rooms/Table.h"
 #include "tests/screens/ScreenPlayer.h"
+#include "tests/server/TestServer.h"
 
 namespace Tavrinomek::Common {
 namespace {
@@ -122,7 +123,7 @@ struct QuickFingers : testing::Test {
     }
 
     const LogCapture log;
-    const std::unique_ptr<Server> server = StartTestServer();
+    const std::shared_ptr<Server> server = StartTestServer();
     CloudDatabase cloud{DataFolder::Path() / "server", 0};
     ScreenPlayer player;
 };
@@ -159,7 +160,7 @@ TEST_F(QuickFingers, PayOnceAndGetEverythingOnce) {
     EXPECT_LE(Booked("jackpot"), Reported("jackpot_play"));
     EXPECT_LE(Booked("ad-%"), Reported("ad_mini_game_watched_ad"));
     EXPECT_LE(Booked("spent in the game"), Reported("game_score_multiplier_roulette_spin"));
-    EXPECT_TRUE(player.WaitForServerUntil([&] {
+    EXPECT_TRUE(player.WaitUntil([&] {
         const auto seen = std::make_shared<BalanceRepository>()->GetPlayerBalance();
         return seen.GetCurrencyAmount(CurrencyId::Chips) == Ask("AMOUNT FROM BALANCES WHERE CURRENCY_ID = 'chips'") &&
                seen.GetCurrencyAmount(CurrencyId::Tickets) == Ask("AMOUNT FROM BALANCES WHERE CURRENCY_ID = 'tickets'");

@@ -21,14 +21,7 @@ void ScreenPlayer::Wait(double seconds) {
     WaitUntil([] { return false; }, seconds);
 }
 
-// The rooms' server may be slow, on a busy machine. No time passes while it owes an answer, or the game would give up.
-void ScreenPlayer::Frame() {
-    RunUntil([] {
-        const auto state = RoomClient::Instance().State();
-        return state != RoomClientState::Connecting && state != RoomClientState::EnteringRoom;
-    });
-    FrameLoop::Instance().RunFrame(FrameTime);
-}
+void ScreenPlayer::Frame() { FrameLoop::Instance().RunFrame(FrameTime); }
 
 // The one that a finger would reach.
 Label* ScreenPlayer::FindText(const std::string& text) const {

@@ -29,7 +29,7 @@ public:
 
     void Wait(double seconds);
     template <class Condition>
-    bool WaitUntil(Condition isSo, double longest = 10) {
+    bool WaitUntil(Condition isSo, double longest = 20) {
         for (double waited = 0; waited < longest; waited += FrameTime) {
             if (isSo()) return true;
             Frame();
@@ -38,18 +38,8 @@ public:
     }
 
     bool Sees(const std::string& text) { return FindText(text); }
-    // What others or the cloud have to do with. They need their time on the wall, so the game's time passes only a few
-    // times as fast.
-    template <class Condition>
-    bool WaitForServerUntil(Condition isSo) {
-        return Engine::RunUntil([&] {
-            std::this_thread::sleep_for(std::chrono::milliseconds(5));
-            Frame();
-            return isSo();
-        });
-    }
     bool SeesSoon(const std::string& text) {
-        return WaitForServerUntil([&] { return Sees(text); });
+        return WaitUntil([&] { return Sees(text); }, 60);
     }
     void Tap(const char* text);  // once it can be tapped and has come to rest
     void Tap(Vector2 place);

@@ -11,9 +11,8 @@
 #include "platform/rooms/RoomClient.h"
 #include "repositories/GameStatisticsRepository.h"
 #include "repositories/UsersRepository.h"
-#include "server/Server.h"
-#include "server/cloud/CloudFunctions.h"
 #include "tests/screens/ScreenPlayer.h"
+#include "tests/server/TestServer.h"
 #include "ui/lists/ListView.h"
 #include "ui/views/StatisticsViews.h"
 
@@ -25,7 +24,7 @@ struct TwoPlayers : testing::Test {
     TwoPlayers() {
         ServerSettings settings{.Address = {.Port = 0}};
         AddCloudFunctions(settings.Functions, {.Folder = Folder / "server", .Now = [this] { return Now.load(); }});
-        Service = Server::Start(std::move(settings));
+        Service = StartTestServer(std::move(settings));
     }
     ~TwoPlayers() override {
         Singletons::Clear();
@@ -37,10 +36,11 @@ struct TwoPlayers : testing::Test {
         Singletons::Clear();
         DataFolder::Use(Folder / name);
         Clock::Instance().SetUtcNow(ToDateTime(Now));
+        WorkInFrames(Service);
         RoomClient::Instance().SetServer(Service->Address());
         Player = ScreenPlayer();
         Scenes::Instance().Load("Launcher");
-        ASSERT_TRUE(Player.WaitForServerUntil([&] { return Player.Sees("Home") || Player.Sees("Continue"); }));
+        ASSERT_TRUE(Player.WaitUntil([&] { return Player.Sees("Home") || Player.Sees("Continue"); }));
     }
     void EnterForTheFirstTime(const std::string& name) {
         Enter(name);
@@ -62,7 +62,7 @@ struct TwoPlayers : testing::Test {
     // What can be read of Ann and Bob in the ranking on the screen.
     std::vector<std::string> RowsOfBoth() {
         std::vector<std::string> rows;
-        Player.WaitForServerUntil([&] {
+        Player.WaitUntil([&] {
             rows = {RowOf("Ann"), RowOf("Bob")};
             return !rows[0].empty() && !rows[1].empty();
         });
@@ -78,8 +78,7 @@ struct TwoPlayers : testing::Test {
     // All games of the player whose profile is open.
     std::string Statistics() {
         const GameStatisticsSectionView* section = nullptr;
-        Player.WaitForServerUntil(
-            [&] { return section = Player.Find<GameStatisticsSectionView>([](auto&) { return true; }); });
+        Player.WaitUntil([&] { return section = Player.Find<GameStatisticsSectionView>([](auto&) { return true; }); });
         return section ? Join(TextsIn(section->Object())) : "";
     }
     static std::vector<std::string> TextsIn(const SceneObject& object) {
@@ -97,7 +96,7 @@ struct TwoPlayers : testing::Test {
 
     const std::filesystem::path Folder = std::filesystem::path(testing::TempDir()) / fmt::format("two-{}", getpid());
     std::atomic<int64_t> Now = 1'798'200'000;  // noon on the first of the season's two days
-    std::unique_ptr<Server> Service;
+    std::shared_ptr<Server> Service;
     ScreenPlayer Player;
 };
 

@@ -50,7 +50,7 @@ protected:
     }
 
     LogCapture _log;
-    std::unique_ptr<Server> _service = StartTestServer();
+    std::shared_ptr<Server> _service = StartTestServer();
     const std::shared_ptr<TestLinks> _links = std::make_shared<TestLinks>();
     TablePlayer _ann{"Ann", _service->Address()};
     TablePlayer _bob{"Bob", _service->Address()};

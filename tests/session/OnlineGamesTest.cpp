@@ -44,7 +44,7 @@ protected:
     }
 
     LogCapture _log;
-    std::unique_ptr<Server> _service = StartTestServer();
+    std::shared_ptr<Server> _service = StartTestServer();
     TablePlayer _ann{"Ann", _service->Address()};
     TablePlayer _bob{"Bob", _service->Address()};
 };

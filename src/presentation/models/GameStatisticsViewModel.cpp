@@ -16,6 +16,7 @@ StatisticsVariant StatisticsVariantMapper::Map(GameStatisticsType type) {
 
 std::string GameStatisticsHeaderMapper::Map(GameStatisticsType type) {
     if (type == GameStatisticsType::Overall) return ToText(StringId::App_Header_Overview);
+    if (type == GameStatisticsType::None) return ToText(StringId::None);
     return ToText(FindVariant(&DominoesVariant::Statistics, type).ShortName);
 }
 

@@ -246,7 +246,7 @@ TEST(FairPlay, TheMasterCreatesTheGameThatTheRoomPromises) {
 
 struct TwoDevices : testing::Test {
     LogCapture Log;
-    std::unique_ptr<Server> Service = StartTestServer();
+    std::shared_ptr<Server> Service = StartTestServer();
     Device Ann{Service->Address()};
     Device Bob{Service->Address()};
 

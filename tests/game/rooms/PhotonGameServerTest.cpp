@@ -142,7 +142,7 @@ TEST_F(PhotonGameServerTest, WithoutAServerTheSearchEndsWithoutARoom) {
 
 struct Meeting : testing::Test {
     LogCapture Log;
-    std::unique_ptr<Server> Service = StartTestServer();
+    std::shared_ptr<Server> Service = StartTestServer();
     std::shared_ptr<PhotonGameServer> Ann = MakeRoomServer(Service->Address());
     std::shared_ptr<PhotonGameServer> Bob = MakeRoomServer(Service->Address());
 

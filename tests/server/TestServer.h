@@ -1,0 +1,32 @@
+// A server on loopback that does its work in the frames of the test. So an answer takes a few frames, however busy the
+// machine is, and nobody waits for it.
+#pragma once
+
+#include "base/FrameLoop.h"
+#include "platform/device/DataFolder.h"
+#include "server/Server.h"
+#include "server/cloud/CloudFunctions.h"
+
+namespace Tavrinomek::Common {
+
+// Once more after the singletons were cleared.
+inline void WorkInFrames(const std::shared_ptr<Server>& server) {
+    FrameLoop::Instance().AddStep(FramePhase::Input, [weak = std::weak_ptr(server)] {
+        if (const auto working = weak.lock()) working->Work();
+    });
+}
+
+inline std::shared_ptr<Server> StartTestServer(ServerSettings settings) {
+    settings.HasThreads = false;
+    std::shared_ptr<Server> server = Server::Start(std::move(settings));
+    WorkInFrames(server);
+    return server;
+}
+
+inline std::shared_ptr<Server> StartTestServer() {
+    ServerSettings settings{.Address = {.Port = 0}};
+    AddCloudFunctions(settings.Functions, {.Folder = DataFolder::Path() / "server", .Now = {}});
+    return StartTestServer(std::move(settings));
+}
+
+}  // namespace Tavrinomek::Common
