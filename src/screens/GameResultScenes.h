@@ -23,6 +23,7 @@ class GameResultScene final : public StartsGames<DominoesScene<GameResultPresent
 
     void SetGameResult(const GameResultViewModel& result) override;
     void PlayOnWinSfx() override;
+    void PlayOnLoseSfx() override { PlayAudio(AudioId::OnLoseSfx); }
     void OpenMainMenu(MainMenuPage page, bool withStartNewGameOption) override;
     void OpenGameResults(const GameResultViewModel& result) override;
     void OpenLobby() override;

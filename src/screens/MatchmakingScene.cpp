@@ -48,6 +48,8 @@ void MatchmakingScene::SetOpponentPlayerProfile(const DominoesPlayerViewModel& p
     _rightPlayerCard->SetModel(player);
 }
 void MatchmakingScene::SetOpponentPlayerLoaderVisible(bool isVisible) {
+    const bool isFound = !isVisible && _indicatorSearchingPlayer->IsActive();
+    if (isFound) PlayAudio(AudioId::OpponentFound);
     _indicatorSearchingPlayer->SetActive(isVisible);
     _rightPlayerCard->Object().SetActive(!isVisible);
     for (const auto& vfx : _opponentFoundVfx) vfx->SetActive(!isVisible);

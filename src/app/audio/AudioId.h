@@ -18,10 +18,19 @@ enum class AudioId {
     JackpotSfx = 9,
     RoundWin = 10,
     ChipSfx = 11,
-    RouletteTick = 12
+    RouletteTick = 12,
+    DealSfx = 13,
+    PickSfx = 14,   // a tile out of the boneyard
+    NoFitSfx = 15,  // a tile that can't be played
+    RoundBlocked = 16,
+    TurnTick = 17,  // the last seconds of the player's turn
+    OpponentFound = 18,
+    MessageSfx = 19,
+    OnLoseSfx = 20
 };
 BOOST_DESCRIBE_ENUM(AudioId, None, DiceSfx, NavigationButtonClick, AbstractButtonClick, ToggleButtonClick,
                     RouletteStartSpin, RouletteResultSpin, OnScoreSfx, OnWinSfx, JackpotSfx, RoundWin, ChipSfx,
-                    RouletteTick)
+                    RouletteTick, DealSfx, PickSfx, NoFitSfx, RoundBlocked, TurnTick, OpponentFound, MessageSfx,
+                    OnLoseSfx)
 
 }  // namespace Tavrinomek::Core

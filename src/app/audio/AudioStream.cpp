@@ -1,6 +1,7 @@
 #include "app/audio/AudioStream.h"
 
 #include "app/audio/AudioNode.h"
+#include "base/Clock.h"
 #include "core/Collections.h"
 
 namespace Tavrinomek::Core {
@@ -11,9 +12,16 @@ ENGINE_COMPONENT(AudioManager)
 std::vector<AudioNode*> GenericAudioStream::Sources() const { return Object().FindAllInChildren<AudioNode>(); }
 
 void GenericAudioStream::Play() {
-    const auto sources = Sources();
+    constexpr double together = 0.04;
+    const double now = Clock::Instance().RealSinceStart();
+    if (now - _started < together) return;
+    _started = now;
+
+    auto sources = Sources();
     if (_playMode == PlayMode::Random) {
-        if (auto* source = GetRandomElement(sources)) source->Play();
+        if (sources.size() > 1) std::erase(sources, _latest);
+        _latest = GetRandomElement(sources);
+        if (_latest) _latest->Play();
     } else {
         for (auto* source : sources) source->Play();
     }

@@ -27,11 +27,12 @@ private:
 
 enum class PlayMode {
     Sync = 0,   // all recordings together
-    Random = 1  // one of them, so that a sound heard often never tires
+    Random = 1  // one of them, never twice in a row, so that a sound heard often doesn't tire
 };
 BOOST_DESCRIBE_ENUM(PlayMode, Sync, Random)
 
-// Plays the audio nodes that stand below it.
+// Plays the audio nodes that stand below it. What happens together is heard as one: the same sound on top of itself
+// would only be louder.
 class GenericAudioStream : public AudioStream {
 public:
     void Play() override;
@@ -43,6 +44,9 @@ private:
     std::vector<AudioNode*> Sources() const;
 
     PlayMode _playMode = PlayMode::Sync;
+
+    double _started = -1;          // on the clock
+    AudioNode* _latest = nullptr;  // of those that play by chance
 
     BOOST_DESCRIBE_CLASS(GenericAudioStream, (AudioStream), (), (), (_playMode))
 };

@@ -1,5 +1,7 @@
 #include "platform/audio/Mixer.h"
 
+#include <span>
+
 #include <SDL.h>
 #include <SDL_mixer.h>
 
@@ -21,6 +23,18 @@ int DeviceVolume(float volume) { return int(std::lround(std::clamp(volume, 0.0f,
 
 SDL_RWops* Open(const std::string& file) { return SDL_RWFromConstMem(file.data(), int(file.size())); }
 
+// Several sounds at once may be louder than a device can play. What rises above -3 dB is bent, so that nothing passes
+// -1 dB; cut off, it would crackle.
+void BendPeaks(void*, Uint8* stream, int length) {
+    constexpr float loud = 0.7f;
+    constexpr float room = 0.19f;
+    auto* samples = reinterpret_cast<float*>(stream);
+    for (float& sample : std::span(samples, size_t(length) / sizeof(float))) {
+        const float above = std::abs(sample) - loud;
+        if (above > 0) sample = std::copysign(loud + room * std::tanh(above / room), sample);
+    }
+}
+
 void LogFailure(const char* what) {
     WriteLog(LogLevel::Warning, std::string("sound: ") + what + ": " + SDL_GetError());
 }
@@ -31,7 +45,7 @@ Mixer& Mixer::Instance() { return Singletons::Get<Mixer>(); }
 
 Mixer::Mixer() {
     const bool isOpen =
-        SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(SamplesPerSecond, AUDIO_S16SYS, 2, SamplesAhead) == 0;
+        SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(SamplesPerSecond, AUDIO_F32SYS, 2, SamplesAhead) == 0;
     if (!isOpen) {
         LogFailure("there is no device, the game plays in silence");
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
@@ -39,6 +53,7 @@ Mixer::Mixer() {
     }
     _hasDevice = true;
     Mix_AllocateChannels(ChannelCount);
+    Mix_SetPostMix(&BendPeaks, nullptr);
 }
 
 Mixer::~Mixer() {

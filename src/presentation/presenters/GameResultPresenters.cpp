@@ -47,7 +47,7 @@ void GameResultPresenter::FollowFriend() {
 }
 
 void GameResultPresenter::OnViewReady() {
-    if (_gameResult.IsMainPlayerWins()) Tell(&IGameResultView::PlayOnWinSfx);
+    Tell(_gameResult.IsMainPlayerWins() ? &IGameResultView::PlayOnWinSfx : &IGameResultView::PlayOnLoseSfx);
 }
 
 void GameResultPresenter::OnBtnContinueClick() {

@@ -17,6 +17,7 @@ class IGameResultView : public IStartGameView, public IView {
 public:
     virtual void SetGameResult(const GameResultViewModel& result) = 0;
     virtual void PlayOnWinSfx() = 0;
+    virtual void PlayOnLoseSfx() = 0;
     virtual void OpenMainMenu(MainMenuPage page, bool withStartNewGameOption) = 0;
     virtual void OpenGameResults(const GameResultViewModel& result) = 0;
     virtual void OpenLobby() = 0;

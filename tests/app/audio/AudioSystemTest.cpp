@@ -15,7 +15,7 @@
 namespace Tavrinomek::Core {
 namespace {
 
-// The recordings "Tile1" (0.3 s) and "Score" (1.3 s) stand for any others.
+// The recordings "Tile1" (0.3 s) and "Score1" (1.3 s) stand for any others.
 struct AudioSystemTest : testing::Test {
     LogCapture Log;
 
@@ -41,7 +41,7 @@ struct AudioSystemTest : testing::Test {
 };
 
 TEST_F(AudioSystemTest, EveryEffectOfTheGameSounds) {
-    for (int id = int(AudioId::DiceSfx); id <= int(AudioId::RouletteTick); ++id) {
+    for (int id = int(AudioId::DiceSfx); id <= int(AudioId::OnLoseSfx); ++id) {
         AudioSystem::Instance().Play(AudioId(id));
         EXPECT_EQ(std::ranges::count(Sounding(), 'x'), 1) << id;
         Pass(5);
@@ -61,7 +61,7 @@ TEST_F(AudioSystemTest, TheFirstStreamOfAnIdCountsAndWhatIsNoManagerIsSkipped) {
     for (const char* name : {"One", "Two"})
         Define(
             ResourceKind::Widget, name,
-            R"(<AudioManager><GenericAudioStream audioId="OnWinSfx"><AudioNode clip="Score"/></GenericAudioStream></AudioManager>)");
+            R"(<AudioManager><GenericAudioStream audioId="OnWinSfx"><AudioNode clip="Score1"/></GenericAudioStream></AudioManager>)");
     AudioSystem::Instance().Play(AudioId::OnWinSfx);
     EXPECT_EQ(Sounding(), "-x-");
     EXPECT_TRUE(Log.Contains("Wrong has no component AudioManager!"));
@@ -69,31 +69,34 @@ TEST_F(AudioSystemTest, TheFirstStreamOfAnIdCountsAndWhatIsNoManagerIsSkipped) {
     AudioSystem::Instance().StartMusic();  // there is none
 }
 
-TEST_F(AudioSystemTest, StreamsPlayAllTheirRecordingsOrOneByChance) {
+TEST_F(AudioSystemTest, StreamsPlayAllTheirRecordingsOrAnotherOneEachTime) {
     UseManager(R"(<GenericAudioStream audioId="DiceSfx">
                       <AudioNode clip="Tile1"/> <AudioNode clip="Tile1" delay="0.2"/> <AudioNode/>
                   </GenericAudioStream>
                   <GenericAudioStream audioId="RoundWin" playMode="Random">
-                      <AudioNode clip="Tile1"/> <AudioNode clip="Tile1"/>
+                      <AudioNode clip="Tile1"/> <AudioNode clip="Tile1"/> <AudioNode clip="Tile1"/>
                   </GenericAudioStream>)");
     AudioSystem::Instance().Play(AudioId::DiceSfx);
-    EXPECT_EQ(Sounding(), "x----");
+    EXPECT_EQ(Sounding(), "x-----");
     Pass(0.25);
-    EXPECT_EQ(Sounding(), "xx---");
+    EXPECT_EQ(Sounding(), "xx----");
     Pass(1);
 
     std::set<std::string> heard;
+    std::string latest;
     for (int i = 0; i < 30; ++i) {
-        AudioSystem::Instance().Play(AudioId::RoundWin);
-        heard.insert(Sounding());
+        for (int together = 0; together < 3; ++together) AudioSystem::Instance().Play(AudioId::RoundWin);
+        EXPECT_NE(Sounding(), latest) << "the same one again";
+        latest = Sounding();
+        heard.insert(latest);
         Pass(1);
     }
-    EXPECT_EQ(heard, (std::set<std::string>{"---x-", "----x"}));
+    EXPECT_EQ(heard, (std::set<std::string>{"---x--", "----x-", "-----x"}));
 }
 
 TEST_F(AudioSystemTest, ASoundLastsAsLongAsItIsTold) {
     UseManager(R"(<GenericAudioStream audioId="DiceSfx">
-                      <AudioNode clip="Score" clipDuration="3"/> <AudioNode clip="Score" clipDuration="0.5"/>
+                      <AudioNode clip="Score1" clipDuration="3"/> <AudioNode clip="Score1" clipDuration="0.5"/>
                   </GenericAudioStream>)");
     for (int i = 0; i < 2; ++i) {
         AudioSystem::Instance().Play(AudioId::DiceSfx);
@@ -110,7 +113,7 @@ TEST_F(AudioSystemTest, ASoundLastsAsLongAsItIsTold) {
 
 TEST_F(AudioSystemTest, TheVolumeFollowsItsCurve) {
     UseManager(R"(<GenericAudioStream audioId="DiceSfx">
-                      <AudioNode clip="Score" volume="0.5" dynamicVolumeControll="true" dynamicVolume="0 0 1, 1 1 1"/>
+                      <AudioNode clip="Score1" volume="0.5" dynamicVolumeControll="true" dynamicVolume="0 0 1, 1 1 1"/>
                   </GenericAudioStream>)");
     AudioSystem::Instance().Play(AudioId::DiceSfx);
     EXPECT_EQ(Nodes().front()->Source().Volume(), 0);
@@ -128,6 +131,7 @@ TEST_F(AudioSystemTest, EffectsObeyTheirSwitch) {
     audio.Play(AudioId::OnWinSfx);
     EXPECT_EQ(Sounding().find('x'), std::string::npos);
     audio.SetStreamsEnabled(true);
+    Pass(0.1);
     audio.Play(AudioId::OnWinSfx);
     EXPECT_NE(Sounding().find('x'), std::string::npos);
 }

@@ -13,7 +13,7 @@ namespace {
 
 // Tracks of 1.3, 2.6 and 3.0 s.
 const AudioPlaylist Three = {"Three",
-                             {{"", "", "", "Score"}, {"", "", "", "RoundWin"}, {"", "", "", "RouletteResult"}}};
+                             {{"", "", "", "Score1"}, {"", "", "", "RoundWin"}, {"", "", "", "RouletteResult"}}};
 const AudioPlaylist None = {"None", {}};
 
 struct MusicPlayerTest : testing::Test {
@@ -28,7 +28,7 @@ TEST_F(MusicPlayerTest, TracksFollowOneAnotherAndEachRisesOutOfTheSilence) {
     EXPECT_FALSE(Player.IsPlaying());
     Player.Play();
     EXPECT_EQ(Heard(), "");
-    for (const char* track : {"Score", "RoundWin", "RouletteResult", "Score"}) {
+    for (const char* track : {"Score1", "RoundWin", "RouletteResult", "Score1"}) {
         Pass(0.1);
         EXPECT_EQ(Heard(), track);
         EXPECT_GT(Player.Source().Volume(), 0.1f);
@@ -49,7 +49,7 @@ TEST_F(MusicPlayerTest, AnEmptyPlaylistPausesTheMusicUntilThereAreTracks) {
     EXPECT_TRUE(Player.IsPlayingAllowed());
     Player.SetPlaylist(Three);
     Pass(0.1);
-    EXPECT_EQ(Heard(), "Score");
+    EXPECT_EQ(Heard(), "Score1");
 }
 
 TEST_F(MusicPlayerTest, OnceStoppedOnlyPlayBringsItBack) {
@@ -65,7 +65,7 @@ TEST_F(MusicPlayerTest, OnceStoppedOnlyPlayBringsItBack) {
     EXPECT_FALSE(Player.CurrentTrack());
     Player.Play();
     Pass(0.1);
-    EXPECT_EQ(Heard(), "Score");
+    EXPECT_EQ(Heard(), "Score1");
     Player.PlayNext();
     EXPECT_EQ(Heard(), "RoundWin");
 }
@@ -76,7 +76,7 @@ TEST_F(MusicPlayerTest, SwitchedOnAgainItGoesOnWithTheNextTrack) {
     Pass(0.1);
     Player.Mute(true);
     Pass(0.5);
-    EXPECT_EQ(Heard(), "Score") << "muted music runs on";
+    EXPECT_EQ(Heard(), "Score1") << "muted music runs on";
     Player.Mute(false);
 
     Player.SetMusicEnabled(false);

@@ -13,10 +13,10 @@ namespace Engine {
 namespace {
 
 TEST(AudioClip, LengthIsKnownWithoutADevice) {
-    EXPECT_NEAR(AudioClip::Named("Score").Length(), 1.3, 0.001);
-    EXPECT_NEAR(AudioClip::Named("Music/Evening").Length(), 78.29, 0.01);
-    EXPECT_EQ(AudioClip::Named("Score"), AudioClip::Named("Score"));
-    EXPECT_NE(AudioClip::Named("Score"), AudioClip::Named("Win"));
+    EXPECT_NEAR(AudioClip::Named("Score1").Length(), 1.3, 0.001);
+    EXPECT_NEAR(AudioClip::Named("Music/Evening").Length(), 197.77, 0.01);
+    EXPECT_EQ(AudioClip::Named("Score1"), AudioClip::Named("Score1"));
+    EXPECT_NE(AudioClip::Named("Score1"), AudioClip::Named("Win"));
 
     LogCapture log;
     Resources::Instance().Define(ResourceKind::Sound, "Broken", "OggS but nothing else");
@@ -44,7 +44,7 @@ INSTANTIATE_TEST_SUITE_P(, SoundTest, testing::Values("dummy", "none"),
                          [](const auto& info) { return std::string(info.param); });
 
 TEST_P(SoundTest, AClipSoundsForItsLength) {
-    Source->SetClip(AudioClip::Named("Score"));
+    Source->SetClip(AudioClip::Named("Score1"));
     EXPECT_FALSE(Source->IsPlaying());
     Source->Play();
     EXPECT_EQ(Mixer::Instance().HasDevice(), std::string(GetParam()) == "dummy");
@@ -58,7 +58,7 @@ TEST_P(SoundTest, AClipSoundsForItsLength) {
 
 TEST_P(SoundTest, LoopsStopsAndFallsSilentWhenSwitchedOff) {
     Source->SetLooping(true);
-    for (const char* clip : {"Score", "Music/Evening"}) {
+    for (const char* clip : {"Score1", "Music/Evening"}) {
         Source->SetClip(AudioClip::Named(clip));
         Source->Play();
         Pass(100);
@@ -79,7 +79,7 @@ TEST_P(SoundTest, LoopsStopsAndFallsSilentWhenSwitchedOff) {
 }
 
 TEST_P(SoundTest, ManyShortSoundsOnTopLeaveTheClipAlone) {
-    Source->SetClip(AudioClip::Named("Score"));
+    Source->SetClip(AudioClip::Named("Score1"));
     Source->Play();
     for (int i = 0; i < 100; ++i) Source->PlayOneShot(AudioClip::Named("Tile1"));
     Source->PlayOneShot(AudioClip());
