@@ -24,8 +24,7 @@ void LeaderboardFragmentScene::BindView() {
 }
 
 void LeaderboardFragmentScene::OnChildHierarchyChanged(const SceneNodes& children) {
-    if (const auto page = FindOpenTab(LeaderboardPageEndpoints, children, *this, _ground))
-        Presenter().OnOpenLeaderboardPage(*page);
+    if (const auto page = FindOpenTab(LeaderboardPageEndpoints, children)) Presenter().OnOpenLeaderboardPage(*page);
 }
 
 void LeaderboardFragmentScene::NavigateTo(LeaderboardPage page) { OpenTab(*this, LeaderboardPageEndpoints, page); }

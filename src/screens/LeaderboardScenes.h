@@ -18,7 +18,6 @@ class LeaderboardFragmentScene final : public DominoesFragmentScene<LeaderboardF
     void GoBack() override;
     void OpenHelp(const std::string& info) override;
 
-    Handle<SceneObject> _ground;
     Handle<AbstractButton> _btnBack;
     Handle<AbstractButton> _btnInfo;
     Handle<TabButtonView> _dailyTab;
@@ -26,7 +25,7 @@ class LeaderboardFragmentScene final : public DominoesFragmentScene<LeaderboardF
     Handle<TabButtonView> _allTimeTab;
 
     BOOST_DESCRIBE_CLASS(LeaderboardFragmentScene, (DominoesFragmentScene), (), (),
-                         (_ground, _btnBack, _btnInfo, _dailyTab, _monthlyTab, _allTimeTab))
+                         (_btnBack, _btnInfo, _dailyTab, _monthlyTab, _allTimeTab))
 };
 
 class LeaderboardPageFragmentScene final

@@ -85,11 +85,18 @@ void MainMenuScene::OpenPage(MainMenuPage mainMenuPage) {
 void MainMenuScene::NavigateTo(MainMenuPage mainMenuPage) { ShowPage(FindWord(MainMenuPageEndpoints, mainMenuPage)); }
 
 void MainMenuScene::SetActivePage(MainMenuPage mainMenuPage) {
-    _btnInventory->SetSelected(mainMenuPage == MainMenuPage::Inventory);
-    _btnTourney->SetSelected(mainMenuPage == MainMenuPage::Tourney);
-    _btnLobby->SetSelected(mainMenuPage == MainMenuPage::Lobby);
-    _btnShop->SetSelected(mainMenuPage == MainMenuPage::Shop);
-    _btnHome->SetSelected(mainMenuPage == MainMenuPage::Home);
+    const auto buttonOf = [this](MainMenuPage page) -> const NavigationBarButtonView* {
+        switch (page) {
+            case MainMenuPage::Shop: return _btnShop.Get();
+            case MainMenuPage::Inventory: return _btnInventory.Get();
+            case MainMenuPage::Home: return _btnHome.Get();
+            case MainMenuPage::Tourney: return _btnTourney.Get();
+            case MainMenuPage::Lobby: return _btnLobby.Get();
+            default: return nullptr;  // a page that is reached in another way
+        }
+    };
+    NavigationBarButtonView::Select({_btnShop, _btnInventory, _btnHome, _btnTourney, _btnLobby},
+                                    buttonOf(mainMenuPage));
     constexpr float untilThePageIsThere = 0.33f;
     PostDelay([this, mainMenuPage] { SetHeaderFor(mainMenuPage); }, untilThePageIsThere);
 }

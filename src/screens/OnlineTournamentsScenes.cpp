@@ -27,7 +27,7 @@ void OnlineTournamentsFragmentScene::BindView() {
 }
 
 void OnlineTournamentsFragmentScene::OnChildHierarchyChanged(const SceneNodes& children) {
-    if (const auto page = FindOpenTab(OnlineTournamentsPageEndpoints, children, *this, _ground))
+    if (const auto page = FindOpenTab(OnlineTournamentsPageEndpoints, children))
         Presenter().OnOpenTournamentsPage(*page);
 }
 

@@ -23,7 +23,6 @@ class OnlineTournamentsFragmentScene final : public DominoesFragmentScene<Online
     void OpenHelp(const std::string& info) override;
     void GoBack() override;
 
-    Handle<SceneObject> _ground;
     Handle<AbstractButton> _btnInfo;
     Handle<AbstractButton> _btnBack;
     Handle<LeagueCardView> _leagueCardView;
@@ -32,7 +31,7 @@ class OnlineTournamentsFragmentScene final : public DominoesFragmentScene<Online
     Handle<TabButtonView> _blockTab;
 
     BOOST_DESCRIBE_CLASS(OnlineTournamentsFragmentScene, (DominoesFragmentScene), (), (),
-                         (_ground, _btnInfo, _btnBack, _leagueCardView, _allFivesTab, _drawTab, _blockTab))
+                         (_btnInfo, _btnBack, _leagueCardView, _allFivesTab, _drawTab, _blockTab))
 };
 
 class OnlineTournamentsPageFragmentScene final

@@ -15,15 +15,12 @@ void OpenTab(DominoesSceneBase& page, const Word<Tab> (&endpoints)[Count], Tab t
     page.ShowPage(FindWord(endpoints, tab), args);
 }
 
-// None while only dialogs are open there. The page lies above its tabs, so its own ground goes as soon as one is there.
+// None while only dialogs are open there.
 template <class Tab, size_t Count>
-std::optional<Tab> FindOpenTab(const Word<Tab> (&endpoints)[Count], const SceneNodes& children, SceneController& page,
-                               Handle<SceneObject> ground) {
+std::optional<Tab> FindOpenTab(const Word<Tab> (&endpoints)[Count], const SceneNodes& children) {
     const auto found = std::ranges::find_if(children, [](const auto& node) { return !node->IsDialog; });
     if (found == children.end()) return std::nullopt;
-    const auto tab = *found;
-    page.PostDelay([ground] { ground->SetActive(false); }, Wait::Until([tab] { return !tab->IsEmpty(); }));
-    return FindValue(endpoints, tab->Endpoint());
+    return FindValue(endpoints, (*found)->Endpoint());
 }
 
 }  // namespace Tavrinomek::Common

@@ -2,6 +2,7 @@
 
 #include "app/animation/AnimationsCouroutineHandler.h"
 #include "app/audio/AudioSystem.h"
+#include "app/device/EcoSystem.h"
 #include "base/Clock.h"
 #include "core/Log.h"
 
@@ -38,6 +39,12 @@ RoutineHandle View::StartContinuesAction(float duration, float delay, ProgressCa
                                          std::function<void()> onComplete) {
     return AnimationsCouroutineHandler::StartAnimationCoroutine(
         *this, RunContinuesAction(duration, delay, std::move(callback), std::move(onComplete)));
+}
+
+RoutineHandle View::StartOrnament(float duration, float delay, ProgressCallback callback) {
+    if (!EcoSystem::IsEcoModeEnabled()) return StartContinuesAction(duration, delay, std::move(callback));
+    callback(1);
+    return {};
 }
 
 Routine View::RunContinuesAction(float duration, float delay, ProgressCallback callback,

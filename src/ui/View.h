@@ -42,6 +42,8 @@ protected:
     using ProgressCallback = std::function<void(float progress)>;
     RoutineHandle StartContinuesAction(float duration, float delay, ProgressCallback callback,
                                        std::function<void()> onComplete = {});
+    // The same for a motion that only pleases: whoever saves power sees its end at once.
+    RoutineHandle StartOrnament(float duration, float delay, ProgressCallback callback);
     static void StopContinuesAction(const RoutineHandle& action) { action.Stop(); }
 
     void PlayAudio(AudioId audio) const;

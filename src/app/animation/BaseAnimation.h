@@ -23,9 +23,10 @@ private:
     Routine PlayPass() final;
 
     float _animationSpeed = 1;
-    Curve _animationCurve;  // over seconds; its keys fix the length of a pass
+    Curve _animationCurve;      // over seconds; its keys fix the length of a pass
+    bool _onlyPleases = false;  // whoever saves power sees its end at once
 
-    BOOST_DESCRIBE_CLASS(BaseAnimation, (TimedAnimation), (), (), (_animationSpeed, _animationCurve))
+    BOOST_DESCRIBE_CLASS(BaseAnimation, (TimedAnimation), (), (), (_animationSpeed, _animationCurve, _onlyPleases))
 };
 
 // Changes nothing: it only takes its time and tells of it.

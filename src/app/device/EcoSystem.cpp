@@ -26,7 +26,7 @@ void EcoSystem::SetEcoEnabled(bool isEnabled) {
         fmt::format("dcee-em: {} frames a second, the screen shows {}", window.FrameRate(), Device::RefreshRate()));
 }
 
-bool EcoSystem::IsEcoModeEnabled() const { return Preferences::Instance().GetInt(PrefsKey) == 1; }
+bool EcoSystem::IsEcoModeEnabled() { return Preferences::Instance().GetInt(PrefsKey) == 1; }
 
 void EcoSystem::SetEcoModeEnabled(bool isEnabled) { Preferences::Instance().SetInt(PrefsKey, isEnabled); }
 

@@ -1,4 +1,4 @@
-// Saves power by showing half as many frames.
+// Saves power by showing half as many frames, and no motions that only please.
 #pragma once
 
 namespace Tavrinomek::Core {
@@ -11,8 +11,8 @@ public:
     void Initialize();  // on or off, as was kept
     void SetEcoEnabled(bool isEnabled);
 
-    // The kept choice; off until somebody has made it.
-    bool IsEcoModeEnabled() const;
+    // The kept choice; off until somebody has made it. Then motions that only please are left out, too.
+    static bool IsEcoModeEnabled();
     void SetEcoModeEnabled(bool isEnabled);
 };
 

@@ -240,10 +240,12 @@ Task<> SceneManager::StartUnloadNode(std::shared_ptr<SceneNode> node) {
     if (node->IsFullscreenDialog) OnFullScreenDialogTransition(false);
     if (scene) co_await StartTransition(*scene, &ISceneTransition::SceneOut, {});
     co_await NextFrame();
-    if (!node->IsEmpty()) node->Controller->SceneRenderer->SetEnabled(false);
 }
 
+// Until then they are seen, so that nothing stands empty while the next scene still loads.
 Task<> SceneManager::PerformUnloadNode(SceneNodes nodes) {
+    for (const auto& node : nodes)
+        if (!node->IsEmpty()) node->Controller->SceneRenderer->SetEnabled(false);
     std::vector<Task<>> unloads;
     for (const auto& node : nodes) unloads.push_back(Scenes::Instance().Unload(node->Id));
     co_await WhenAll(unloads);

@@ -6,8 +6,45 @@ ENGINE_COMPONENT(NavigationBarButtonView)
 ENGINE_COMPONENT(NavigationBarView)
 
 void NavigationBarButtonView::SetSelected(bool isSelected) {
+    _slide.Stop();
+    ShowTile(0, 1);
     _activeContent->SetActive(isSelected);
     _idleContent->SetActive(!isSelected);
+}
+
+void NavigationBarButtonView::Select(const std::vector<Handle<NavigationBarButtonView>>& row,
+                                     const NavigationBarButtonView* selected) {
+    const auto former = std::ranges::find_if(row, [](const auto& button) { return button->IsSelected(); });
+    const auto start = former == row.end() ? std::nullopt : std::optional((*former)->PlaceOfTile());
+    for (const auto& button : row) {
+        const bool isSelected = button.Get() == selected;
+        if (isSelected == button->IsSelected()) continue;
+        button->SetSelected(isSelected);
+        if (isSelected && start) button->SlideFrom(*start);
+    }
+}
+
+// The tile covers the idle face when it arrives.
+void NavigationBarButtonView::SlideFrom(float place) {
+    constexpr float duration = 0.2f;
+    const float way = place - PlaceOfTile();
+    const auto show = [=, this](float progress) {
+        const float left = (1 - progress) * (1 - progress);
+        ShowTile(way * left, 1 - left);
+        _idleContent->SetActive(progress < 1);
+    };
+    show(0);
+    _slide = StartOrnament(duration, 0, show);
+}
+
+float NavigationBarButtonView::PlaceOfTile() const {
+    return Rect().AnchoredPosition().X + _activeContent->Rect().AnchoredPosition().X;
+}
+
+void NavigationBarButtonView::ShowTile(float besideButton, float opacityOfText) {
+    UIRect& tile = _activeContent->Rect();
+    tile.SetAnchoredPosition({besideButton, tile.AnchoredPosition().Y});
+    _activeText->SetOpacity(opacityOfText);
 }
 
 void NavigationBarButtonView::SetText(StringId text) {
@@ -27,7 +64,8 @@ int NavigationBarView::SelectedButtonIndex() const {
 }
 
 void NavigationBarView::SetSelectedPage(int index, bool notify) {
-    for (int page = 0; page < int(_buttons.size()); ++page) _buttons[page]->SetSelected(page == index);
+    const bool isThere = index >= 0 && index < int(_buttons.size());
+    NavigationBarButtonView::Select(_buttons, isThere ? _buttons[index].Get() : nullptr);
     if (notify) OnPageChangedListener(index);
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "core/text/LocalizedText.h"
+#include "platform/canvas/Canvas.h"
 #include "ui/buttons/AbstractButton.h"
 
 namespace Tavrinomek::Common {
@@ -11,15 +12,25 @@ class NavigationBarButtonView : public AbstractButton {
 public:
     bool IsSelected() const { return _activeContent->IsActive(); }
     void SetSelected(bool isSelected);
+
+    // Selects one of a row, or none. What marks the selected one slides along from the one before.
+    static void Select(const std::vector<Handle<NavigationBarButtonView>>& row,
+                       const NavigationBarButtonView* selected);
     void SetText(StringId text);
 
 private:
     void PlayOnClickSfx() override { PlayAudio(AudioId::NavigationButtonClick); }
 
-    Handle<SceneObject> _activeContent;
-    Handle<SceneObject> _idleContent;
+    void SlideFrom(float place);
+    float PlaceOfTile() const;  // in the row
+    void ShowTile(float besideButton, float opacityOfText);
 
-    BOOST_DESCRIBE_CLASS(NavigationBarButtonView, (AbstractButton), (), (), (_activeContent, _idleContent))
+    Handle<SceneObject> _activeContent;
+    Handle<CanvasGroup> _activeText;
+    Handle<SceneObject> _idleContent;
+    RoutineHandle _slide;
+
+    BOOST_DESCRIBE_CLASS(NavigationBarButtonView, (AbstractButton), (), (), (_activeContent, _activeText, _idleContent))
 };
 
 class NavigationBarView : public View {
