@@ -48,19 +48,16 @@ int ConfigRepository::GetOnlineOfflineGameSearchTimer() const { return 15; }
 
 std::string ConfigRepository::GetDefaultApplicationStlye() const { return Values().ApplicationStyle.Get(); }
 std::string ConfigRepository::GetDefaultDominoesStyle() const { return Values().DicesStyle.Get(); }
-bool ConfigRepository::GetDefaultMusicSetting() const { return Values().MusicEnabled.Get(); }
-bool ConfigRepository::GetDefaultSoundsSetting() const { return Values().SoundsEnabled.Get(); }
-bool ConfigRepository::GetDefaultVibrationSetting() const { return Values().VibrationEnabled.Get(); }
-bool ConfigRepository::GetDefaultEcoModeSetting() const { return Values().EcoModeEnabled.Get(); }
-bool ConfigRepository::GetDefaultShowActionHintsSetting() const { return Values().ShowingActionHints.Get(); }
-bool ConfigRepository::GetDefaultShowMatchingTilesSetting() const { return Values().ShowingMathingTiles.Get(); }
-bool ConfigRepository::GetDefaultShowPinsSetting() const { return Values().ShowingPins.Get(); }
-bool ConfigRepository::GetDefaultShowScoringHintsSetting() const { return Values().ShowingScoringHints.Get(); }
 
-// One value is the default of all three.
-bool ConfigRepository::GetDefaultShowBoneyardCountSetting() const { return Values().ShowingGameInfoHints.Get(); }
-bool ConfigRepository::GetDefaultShowGameNameSetting() const { return Values().ShowingGameInfoHints.Get(); }
-bool ConfigRepository::GetDefaultShowRoundNumberSetting() const { return Values().ShowingGameInfoHints.Get(); }
+std::optional<bool> ConfigRepository::GetDefaultSetting(SettingsOption option) const {
+    constexpr Preference<bool> RuntimeConfigValues::* defaults[] = {
+#define SETTINGS_OPTION(Name, Key, State, Default) Default,
+#include "storage/stores/SettingsOptions.inc"
+#undef SETTINGS_OPTION
+    };
+    const auto value = defaults[size_t(option)];
+    return value ? std::optional((Values().*value).Get()) : std::nullopt;
+}
 
 int ConfigRepository::GetWinsThresholdToAppReview() const { return Values().WinsThresholdToAppReview.Get(); }
 int ConfigRepository::GetWinsPeriodToAppReview() const { return Values().WinsPeriodToAppReview.Get(); }

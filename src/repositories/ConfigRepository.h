@@ -2,8 +2,11 @@
 // build.
 #pragma once
 
+#include <optional>
+
 #include "base/Task.h"
 #include "game/rules/GameId.h"
+#include "storage/stores/SettingsOption.h"
 
 namespace Tavrinomek::Common {
 
@@ -33,17 +36,7 @@ public:
     // Settings that the player hasn't touched.
     virtual std::string GetDefaultApplicationStlye() const = 0;
     virtual std::string GetDefaultDominoesStyle() const = 0;
-    virtual bool GetDefaultMusicSetting() const = 0;
-    virtual bool GetDefaultSoundsSetting() const = 0;
-    virtual bool GetDefaultVibrationSetting() const = 0;
-    virtual bool GetDefaultEcoModeSetting() const = 0;
-    virtual bool GetDefaultShowActionHintsSetting() const = 0;
-    virtual bool GetDefaultShowBoneyardCountSetting() const = 0;
-    virtual bool GetDefaultShowGameNameSetting() const = 0;
-    virtual bool GetDefaultShowMatchingTilesSetting() const = 0;
-    virtual bool GetDefaultShowPinsSetting() const = 0;
-    virtual bool GetDefaultShowRoundNumberSetting() const = 0;
-    virtual bool GetDefaultShowScoringHintsSetting() const = 0;
+    virtual std::optional<bool> GetDefaultSetting(SettingsOption option) const = 0;  // none: the built-in one holds
 
     // When to ask for a rating: after so many wins in so many games.
     virtual int GetWinsThresholdToAppReview() const = 0;
@@ -86,17 +79,7 @@ public:
 
     std::string GetDefaultApplicationStlye() const override;
     std::string GetDefaultDominoesStyle() const override;
-    bool GetDefaultMusicSetting() const override;
-    bool GetDefaultSoundsSetting() const override;
-    bool GetDefaultVibrationSetting() const override;
-    bool GetDefaultEcoModeSetting() const override;
-    bool GetDefaultShowActionHintsSetting() const override;
-    bool GetDefaultShowBoneyardCountSetting() const override;
-    bool GetDefaultShowGameNameSetting() const override;
-    bool GetDefaultShowMatchingTilesSetting() const override;
-    bool GetDefaultShowPinsSetting() const override;
-    bool GetDefaultShowRoundNumberSetting() const override;
-    bool GetDefaultShowScoringHintsSetting() const override;
+    std::optional<bool> GetDefaultSetting(SettingsOption option) const override;
 
     int GetWinsThresholdToAppReview() const override;
     int GetWinsPeriodToAppReview() const override;

@@ -10,6 +10,17 @@ namespace Tavrinomek::Common {
 
 ENGINE_COMPONENT(SettingsDialogScene)
 
+namespace {
+
+SettingsOption OptionOf(const SettingsCheckBoxItemView& row) {
+    const std::string name = row.Object().Name();
+    const auto found = std::ranges::find(SettingsOptions, name, &Word<SettingsOption>::Text);
+    if (found == std::end(SettingsOptions)) throw std::invalid_argument("there is no setting for the switch " + name);
+    return found->Value;
+}
+
+}  // namespace
+
 void SettingsDialogScene::OnCreateScene() {
     DominoesScene::OnCreateScene();
     Presenter().AttachView(this);
@@ -18,8 +29,8 @@ void SettingsDialogScene::OnCreateScene() {
 }
 
 void SettingsDialogScene::BindView() {
-    for (const auto option : SettingsDialogPresenter::Switches)
-        SwitchOf(option)->OnClickListener = [this, option] { Presenter().OnSwitchClick(option); };
+    for (const auto& row : _switches)
+        row->OnClickListener = [this, option = OptionOf(*row)] { Presenter().OnSwitchClick(option); };
     _btnClose->OnClickListener = [this] { Presenter().OnBtnCloseClick(); };
     _btnGameMode->OnClickListener = [this] { Presenter().OnBtnGameModeClick(); };
     _btnLanguage->OnClickListener = [this] { Presenter().OnBtnLanguageClick(); };
@@ -31,24 +42,6 @@ void SettingsDialogScene::BindView() {
     _btnCloseGame->OnClickListener = [this] { Presenter().OnBtnCloseGameClick(); };
 }
 
-const Handle<SettingsCheckBoxItemView>& SettingsDialogScene::SwitchOf(SettingsOption option) const {
-    switch (option) {
-        case SettingsOption::EcoMode: return _btnEcoMode;
-        case SettingsOption::Music: return _btnMusic;
-        case SettingsOption::Sounds: return _btnSounds;
-        case SettingsOption::Vibration: return _btnVibration;
-        case SettingsOption::ShowMatchingTiles: return _btnShowMatchingTiles;
-        case SettingsOption::ShowScoringHints: return _btnShowScoringHints;
-        case SettingsOption::ShowActionHints: return _btnShowActionHints;
-        case SettingsOption::ShowPins: return _btnShowPins;
-        case SettingsOption::HighlightSpinner: return _btnHighlightSpinner;
-        case SettingsOption::ShowBoneyardCount: return _btnShowBoneyardCount;
-        case SettingsOption::ShowRoundNumber: return _btnShowRoundNumber;
-        case SettingsOption::ShowGameName: return _btnShowGameName;
-        default: throw std::invalid_argument("the dialog has no switch for this");
-    }
-}
-
 void SettingsDialogScene::OnDialogResult(SceneController& dialog) {
     if (const auto* choices = dynamic_cast<ChoicesDialogScene*>(&dialog))
         Presenter().OnChoicesDialogResult(choices->Result());
@@ -57,7 +50,8 @@ void SettingsDialogScene::OnDialogResult(SceneController& dialog) {
 }
 
 void SettingsDialogScene::SetEnabled(SettingsOption option, bool isEnabled) {
-    SwitchOf(option)->SetSelected(isEnabled);
+    for (const auto& row : _switches)
+        if (OptionOf(*row) == option) row->SetSelected(isEnabled);
 }
 void SettingsDialogScene::SetGameMode(const std::string& gameMode) { _btnGameMode->SetValue(gameMode); }
 void SettingsDialogScene::SetLanguage(const std::string& language) { _btnLanguage->SetValue(language); }

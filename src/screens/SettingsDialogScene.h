@@ -34,21 +34,8 @@ class SettingsDialogScene final : public DominoesScene<SettingsDialogPresenter>,
     void Close() override { CloseScene(); }
     void CloseGame() override;
 
-    const Handle<SettingsCheckBoxItemView>& SwitchOf(SettingsOption option) const;
-
     Handle<AbstractButton> _btnClose;
-    Handle<SettingsCheckBoxItemView> _btnEcoMode;
-    Handle<SettingsCheckBoxItemView> _btnMusic;
-    Handle<SettingsCheckBoxItemView> _btnSounds;
-    Handle<SettingsCheckBoxItemView> _btnVibration;
-    Handle<SettingsCheckBoxItemView> _btnShowMatchingTiles;
-    Handle<SettingsCheckBoxItemView> _btnShowScoringHints;
-    Handle<SettingsCheckBoxItemView> _btnShowActionHints;
-    Handle<SettingsCheckBoxItemView> _btnShowPins;
-    Handle<SettingsCheckBoxItemView> _btnHighlightSpinner;
-    Handle<SettingsCheckBoxItemView> _btnShowBoneyardCount;
-    Handle<SettingsCheckBoxItemView> _btnShowRoundNumber;
-    Handle<SettingsCheckBoxItemView> _btnShowGameName;
+    std::vector<Handle<SettingsCheckBoxItemView>> _switches;  // each with the name of its option
     Handle<SettingsChoiceItemView> _btnGameMode;
     Handle<SettingsChoiceItemView> _btnLanguage;
     Handle<SceneObject> _indicatorLangRestartApp;
@@ -61,11 +48,9 @@ class SettingsDialogScene final : public DominoesScene<SettingsDialogPresenter>,
     Handle<RegularButton> _btnCloseGame;
 
     BOOST_DESCRIBE_CLASS(SettingsDialogScene, (DominoesScene), (), (),
-                         (_btnClose, _btnEcoMode, _btnMusic, _btnSounds, _btnVibration, _btnShowMatchingTiles,
-                          _btnShowScoringHints, _btnShowActionHints, _btnShowPins, _btnHighlightSpinner,
-                          _btnShowBoneyardCount, _btnShowRoundNumber, _btnShowGameName, _btnGameMode, _btnLanguage,
-                          _indicatorLangRestartApp, _indicatorLangRestartAppMessage, _btnContactUs, _btnRules,
-                          _btnMenuAbout, _btnTermsOfUse, _btnPrivacyPolicy, _btnCloseGame))
+                         (_btnClose, _switches, _btnGameMode, _btnLanguage, _indicatorLangRestartApp,
+                          _indicatorLangRestartAppMessage, _btnContactUs, _btnRules, _btnMenuAbout, _btnTermsOfUse,
+                          _btnPrivacyPolicy, _btnCloseGame))
 };
 
 }  // namespace Tavrinomek::Common

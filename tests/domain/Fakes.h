@@ -340,17 +340,9 @@ struct FakeConfig : IConfigRepository, FakeService {
 
     std::string GetDefaultApplicationStlye() const override { return "DefaultBlue"; }
     std::string GetDefaultDominoesStyle() const override { return "ClassicBlack"; }
-    bool GetDefaultMusicSetting() const override { return false; }
-    bool GetDefaultSoundsSetting() const override { return true; }
-    bool GetDefaultVibrationSetting() const override { return true; }
-    bool GetDefaultEcoModeSetting() const override { return true; }
-    bool GetDefaultShowActionHintsSetting() const override { return true; }
-    bool GetDefaultShowBoneyardCountSetting() const override { return true; }
-    bool GetDefaultShowGameNameSetting() const override { return true; }
-    bool GetDefaultShowMatchingTilesSetting() const override { return true; }
-    bool GetDefaultShowPinsSetting() const override { return true; }
-    bool GetDefaultShowRoundNumberSetting() const override { return true; }
-    bool GetDefaultShowScoringHintsSetting() const override { return true; }
+    std::optional<bool> GetDefaultSetting(SettingsOption option) const override {
+        return option != SettingsOption::Music;
+    }
 
     int GetWinsThresholdToAppReview() const override { return 1; }
     int GetWinsPeriodToAppReview() const override { return 5; }

@@ -3,23 +3,7 @@
 namespace Tavrinomek::Common {
 
 IMutableProperty<SettingsValue<OptionState>>& SettingsModel::Option(SettingsOption option) const {
-    switch (option) {
-        case SettingsOption::Sounds: return _settings.Sounds;
-        case SettingsOption::Music: return _settings.Music;
-        case SettingsOption::EcoMode: return _settings.EcoMode;
-        case SettingsOption::Vibration: return _settings.Vibration;
-        case SettingsOption::ShowMatchingTiles: return _settings.ShowMatchingTiles;
-        case SettingsOption::ShowScoringHints: return _settings.ShowScoringHints;
-        case SettingsOption::HighlightSpinner: return _settings.HighlightSpinner;
-        case SettingsOption::ShowActionHints: return _settings.ShowActionHints;
-        case SettingsOption::ShowPins: return _settings.ShowPins;
-        case SettingsOption::ShowBoneyardCount: return _settings.ShowBoneyardCount;
-        case SettingsOption::ShowRoundNumber: return _settings.ShowRoundNumber;
-        case SettingsOption::ShowGameName: return _settings.ShowGameName;
-        case SettingsOption::FastGameMode: return _settings.FastGameMode;
-        case SettingsOption::GameLogging: return _settings.GameLogging;
-    }
-    throw std::out_of_range("there is no such setting");
+    return _settings.Of(option);
 }
 
 // A value that was never decided is on for players and off for developers.

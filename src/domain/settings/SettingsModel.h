@@ -12,31 +12,6 @@
 
 namespace Tavrinomek::Common {
 
-// What is switched on or off.
-enum class SettingsOption {
-    Sounds,
-    Music,
-    EcoMode,
-    Vibration,
-
-    // What the table shows.
-    ShowMatchingTiles,
-    ShowScoringHints,
-    HighlightSpinner,
-    ShowActionHints,
-    ShowPins,
-    ShowBoneyardCount,
-    ShowRoundNumber,
-    ShowGameName,
-
-    // For developers.
-    FastGameMode,
-    GameLogging
-};
-BOOST_DESCRIBE_ENUM(SettingsOption, Sounds, Music, EcoMode, Vibration, ShowMatchingTiles, ShowScoringHints,
-                    HighlightSpinner, ShowActionHints, ShowPins, ShowBoneyardCount, ShowRoundNumber, ShowGameName,
-                    FastGameMode, GameLogging)
-
 class ISettingsModel {
 public:
     virtual ~ISettingsModel() = default;

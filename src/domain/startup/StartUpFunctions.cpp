@@ -140,20 +140,9 @@ Task<OperationResult> InitializeConfigFunction::Execute(StartUpServices services
         auto& settings = services.Settings;
         settings.ActiveApplicationStyle.Set({config.GetDefaultApplicationStlye(), true});
         settings.ActiveDominoesStyle.Set({config.GetDefaultDominoesStyle(), true});
-        const auto setDefault = [](SettingsRepository::Option& option, bool isEnabled) {
-            option.Set({isEnabled ? OptionState::Enabled : OptionState::Disabled, true});
-        };
-        setDefault(settings.Music, config.GetDefaultMusicSetting());
-        setDefault(settings.Sounds, config.GetDefaultSoundsSetting());
-        setDefault(settings.Vibration, config.GetDefaultVibrationSetting());
-        setDefault(settings.EcoMode, config.GetDefaultEcoModeSetting());
-        setDefault(settings.ShowActionHints, config.GetDefaultShowActionHintsSetting());
-        setDefault(settings.ShowBoneyardCount, config.GetDefaultShowBoneyardCountSetting());
-        setDefault(settings.ShowGameName, config.GetDefaultShowGameNameSetting());
-        setDefault(settings.ShowMatchingTiles, config.GetDefaultShowMatchingTilesSetting());
-        setDefault(settings.ShowPins, config.GetDefaultShowPinsSetting());
-        setDefault(settings.ShowRoundNumber, config.GetDefaultShowRoundNumberSetting());
-        setDefault(settings.ShowScoringHints, config.GetDefaultShowScoringHintsSetting());
+        for (const auto& option : SettingsOptions)
+            if (const auto isOn = config.GetDefaultSetting(option.Value))
+                settings.Of(option.Value).Set({*isOn ? OptionState::Enabled : OptionState::Disabled, true});
         co_return OperationResult::Success;
     } catch (const std::exception& failure) {
         Log::Error(failure);

@@ -31,9 +31,9 @@ SettingsDialogPresenter::SettingsDialogPresenter()
                                std::make_shared<ApplicationInfoModel>(), std::make_shared<ConfigModel>()}) {}
 
 void SettingsDialogPresenter::OnAttachView() {
-    for (const auto option : Switches)
-        Listen(_models.Settings->IsEnabled(option), Bind(this, [this, option](bool isEnabled) {
-                   Tell(&ISettingsDialogView::SetEnabled, option, isEnabled);
+    for (const auto& option : SettingsOptions)
+        Listen(_models.Settings->IsEnabled(option.Value), Bind(this, [this, option](bool isEnabled) {
+                   Tell(&ISettingsDialogView::SetEnabled, option.Value, isEnabled);
                }));
     Show(_models.Settings->OnlineGameMode().Map(
              [](const SettingsValue<OnlineGameMode>& mode) { return GameModeLocalizedStringMapper::Map(mode.Value); }),

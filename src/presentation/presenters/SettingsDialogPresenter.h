@@ -14,7 +14,7 @@ class ILocalizationRepository;
 
 class ISettingsDialogView : public IView {
 public:
-    virtual void SetEnabled(SettingsOption option, bool isEnabled) = 0;  // of the twelve switches
+    virtual void SetEnabled(SettingsOption option, bool isEnabled) = 0;
     virtual void SetGameMode(const std::string& gameMode) = 0;
     virtual void SetLanguage(const std::string& language) = 0;
     virtual void ShowLanguageRestartApplication(const std::string& warning) = 0;
@@ -34,20 +34,6 @@ public:
     static constexpr int ChooseGameModeRequestCode = 1;
     static constexpr int ChooseLanguageRequestCode = 2;
     static constexpr int AskCloseGameRequestCode = 1;
-
-    // The switches of the dialog. The others are for developers.
-    static constexpr SettingsOption Switches[] = {SettingsOption::EcoMode,
-                                                  SettingsOption::Sounds,
-                                                  SettingsOption::Music,
-                                                  SettingsOption::Vibration,
-                                                  SettingsOption::ShowMatchingTiles,
-                                                  SettingsOption::ShowScoringHints,
-                                                  SettingsOption::ShowActionHints,
-                                                  SettingsOption::ShowPins,
-                                                  SettingsOption::HighlightSpinner,
-                                                  SettingsOption::ShowRoundNumber,
-                                                  SettingsOption::ShowGameName,
-                                                  SettingsOption::ShowBoneyardCount};
 
     struct Models {
         std::shared_ptr<ISettingsModel> Settings;

@@ -5,6 +5,7 @@
 #pragma once
 
 #include "game/records/Options.h"
+#include "storage/stores/SettingsOption.h"
 #include "storage/stores/SettingsProperty.h"
 
 namespace Tavrinomek::Common {
@@ -17,27 +18,14 @@ struct SettingsRepository {
     SettingsProperty<std::string> ActiveApplicationStyle{"tk-d-d-e-active-application-style", "DefaultGreen"};
     SettingsProperty<std::string> ActiveDominoesStyle{"tk-d-d-e-active-dominoes-style", "ClassicWhite"};
 
-    Option Music{"tk-d-d-s-music", OptionState::Enabled};
-    Option Sounds{"tk-d-d-s-sounds", OptionState::Enabled};
-    Option EcoMode{"tk-d-d-s-eco", OptionState::Disabled};
-    Option Vibration{"tk-d-d-s-vibro", OptionState::Enabled};
-
-    // What the table shows.
-    Option ShowMatchingTiles{"tk-d-d-s-matching-tiles", OptionState::Enabled};
-    Option ShowScoringHints{"tk-d-d-s-scoring-hints", OptionState::Enabled};
-    Option HighlightSpinner{"tk-d-d-s-spinner", OptionState::Disabled};
-    Option ShowActionHints{"tk-d-d-s-action-hints", OptionState::Enabled};
-    Option ShowPins{"tk-d-d-s-pins", OptionState::Enabled};
-    Option ShowBoneyardCount{"tk-d-d-s-boneyard-count", OptionState::Enabled};
-    Option ShowRoundNumber{"tk-d-d-s-round-number", OptionState::Enabled};
-    Option ShowGameName{"tk-d-d-s-game-name", OptionState::Enabled};
+    // Music, ShowPins and all others.
+#define SETTINGS_OPTION(Name, Key, State, ...) Option Name{Key, OptionState::State};
+#include "storage/stores/SettingsOptions.inc"
+#undef SETTINGS_OPTION
+    Option& Of(SettingsOption option);
 
     SettingsProperty<Common::OnlineGameMode> OnlineGameMode{"tk-d-d-s-game-mode",
                                                             Common::OnlineGameMode::OnlineOffline};
-
-    // For developers.
-    Option FastGameMode{"tk-d-d-e-active-fast-game-mode", OptionState::Disabled};
-    Option GameLogging{"tk-d-d-e-active-game-logging", OptionState::Disabled};
 };
 
 }  // namespace Tavrinomek::Common
