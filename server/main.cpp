@@ -47,6 +47,11 @@ bool ReadOptions(int argc, char** argv, Options& options) {
 }  // namespace
 
 int main(int argc, char** argv) {
+    const bool asksForHelp = argc == 2 && std::string_view(argv[1]) == "--help";
+    if (asksForHelp) {
+        std::cout << Usage;
+        return EXIT_SUCCESS;
+    }
     Options options;
     if (!ReadOptions(argc, argv, options)) {
         std::cerr << Usage;

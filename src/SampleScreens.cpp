@@ -2,15 +2,20 @@
 
 #include "app/scenes/SceneManager.h"
 #include "base/FrameLoop.h"
+#include "base/Json.h"
+#include "cloud/DominoesCloudServices.h"
 #include "core/text/Localization.h"
 #include "domain/menu/ApplicationInfoModel.h"
 #include "platform/scene/Resources.h"
 #include "platform/scene/Scenes.h"
 #include "presentation/PageEndpoints.h"
+#include "presentation/mappers/ImagePathMappers.h"
 #include "presentation/models/AchievementViewModel.h"
 #include "presentation/models/DialogViewModels.h"
 #include "presentation/models/DominoesGameViewModel.h"
 #include "presentation/models/GameResultViewModel.h"
+#include "presentation/models/InventoryShopItemViewModel.h"
+#include "presentation/models/LobbySettingsViewModels.h"
 #include "presentation/models/RoundResultViewModel.h"
 
 namespace Tavrinomek::Common {
@@ -100,6 +105,36 @@ AchievementViewModel HundredWins() {
             "Awards/HundredWins"};
 }
 
+InventoryShopItemViewModel StyleForSale() {
+    InventoryShopItemViewModel style;
+    style.Preview = "SchoolBoard";
+    style.Price = 1500;
+    style.CurrencyIcon = CurrencyImagePathMapper::Map(CurrencyId::Chips);
+    return style;
+}
+
+// What a player is told after a season that went well.
+class SampleInbox final : public IInboxApi {
+    Task<GetMessagesResponse> GetMessages() override {
+        co_return FromJson<GetMessagesResponse>(std::string_view(R"({"result": {"userId": "johanna", "messages": [
+            {"id": "season", "event": "leagueEnd",
+             "payload": {"title": "Bronze 2", "message": "Your place: 2",
+                         "award": [{"contentType": "currency", "currencyId": "chips", "amount": 2500}]},
+             "prevLeagueInfo": {"leagueId": "0", "leagueName": "Bronze 3", "index": 0},
+             "activeLeagueInfo": {"leagueId": "1", "leagueName": "Bronze 2", "index": 1}}]}})"));
+    }
+    Task<EmptyFunctionResult> MarkMessagesAsRead(std::vector<std::string>) override { co_return EmptyFunctionResult(); }
+};
+
+// Faster than the clock on the wall, but not so fast that the server has no time to answer.
+void Run(double seconds) {
+    constexpr double Frame = 1.0 / 30;
+    for (; seconds > 0; seconds -= Frame) {
+        FrameLoop::Instance().RunFrame(Frame);
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+}
+
 struct Sample {
     const char* Name;
     void (*Open)(SceneController& below);
@@ -115,19 +150,24 @@ constexpr Sample Samples[] = {
     {"GameResultsDialog", [](auto&) { Navigator().OpenGameResultsDialog(WonGame()); }},
     {"MessageBoxDialog", [](auto& below) { Navigator().OpenMessageBoxDialog(below, Question()); }},
     {"ChoicesDialog", [](auto& below) { Navigator().OpenChoicesDialog(below, Choices()); }},
-    {"PlayerCardDialog", [](auto&) { Navigator().OpenPlayerCardDialog(true); }},
+    {"PlayerCardDialog",
+     [](auto&) {
+         Navigator().OpenGame(SampleGame(GameMode::Solo));
+         Run(3);
+         Navigator().OpenPlayerCardDialog(true);
+     }},
+    {"LobbySettingsDialog",
+     [](auto& below) { Navigator().OpenLobbySettingsDialog(below, {DominoesGameId::AllFives, 150}); }},
+    {"PurchaseConfirmationDialog",
+     [](auto& below) { Navigator().OpenPuchaseConfirmationDialog(below, InventoryPage::Application, StyleForSale()); }},
+    {"InboxDialog",
+     [](auto&) {
+         DominoesCloudServices::Instance().Inbox = std::make_shared<SampleInbox>();
+         Navigator().OpenInboxDialog();
+     }},
     {"AchievementDialog", [](auto&) { Navigator().OpenAchievementDialog(HundredWins()); }},
     {"InfoDialog", [](auto&) { Navigator().OpenInfoDialg(ApplicationInfoModel().GetDominoesRules()); }},
 };
-
-// Faster than the clock on the wall, but not so fast that the server has no time to answer.
-void Run(double seconds) {
-    constexpr double Frame = 1.0 / 30;
-    for (; seconds > 0; seconds -= Frame) {
-        FrameLoop::Instance().RunFrame(Frame);
-        std::this_thread::sleep_for(std::chrono::milliseconds(2));
-    }
-}
 
 void OpenFromMenu(const std::string& name, SceneController& menu) {
     for (const auto& sample : Samples)

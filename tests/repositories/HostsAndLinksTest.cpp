@@ -45,6 +45,7 @@ TEST_F(HostsTest, AnotherHostMeansSigningInAnew) {
 }
 
 TEST_F(HostsTest, AHostIsReachableWhenItAnswers) {
+    Device::Instance().HasNetwork = [] { return true; };
     const auto repository = std::make_shared<HostRepository>(services, hosts);
     EXPECT_FALSE(Await(repository->GetHostReachability()));
     cloud->Answers["CheckHost"] = "{}";

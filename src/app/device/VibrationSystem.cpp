@@ -10,7 +10,7 @@ namespace Tavrinomek::Core {
 
 namespace {
 
-constexpr const char* PrefsKey = "tk-c-e-es-vibro-mode-enabled";
+constexpr const char* VibrationKey = "tk-c-e-es-vibro-mode-enabled";
 
 }  // namespace
 
@@ -20,9 +20,9 @@ void VibrationSystem::Initialize() { SetVibroEnabled(IsVibroModeEnabled()); }
 
 void VibrationSystem::SetVibroEnabled(bool isEnabled) { Haptics::Instance().SetEnabled(isEnabled); }
 
-bool VibrationSystem::IsVibroModeEnabled() const { return Preferences::Instance().GetInt(PrefsKey) == 1; }
+bool VibrationSystem::IsVibroModeEnabled() const { return Preferences::Instance().GetInt(VibrationKey) == 1; }
 
-void VibrationSystem::SetVibroModeEnabled(bool isEnabled) { Preferences::Instance().SetInt(PrefsKey, isEnabled); }
+void VibrationSystem::SetVibroModeEnabled(bool isEnabled) { Preferences::Instance().SetInt(VibrationKey, isEnabled); }
 
 void VibrationSystem::Play(VibrationId id) {
     static constexpr Impact impacts[] = {Impact::Light, Impact::Medium, Impact::Heavy};
