@@ -71,7 +71,7 @@ void FrameOfBusyTable(benchmark::State& state) {
     for (auto _ : state) {
         const float turn = float(++frame) * 0.05f;
         touch(PointerEvent::Action::Move, {400 * std::sin(turn), -200 + 400 * std::cos(turn)});
-        if (frame % 40 == 0) table.ShowMainPlayerDeltaScore(15);
+        if (frame % 40 == 0) table.Effects()->ShowMainPlayerDeltaScore(15);
         loop.RunFrame(1.0 / 60);
     }
     Singletons::Clear();

@@ -131,11 +131,11 @@ void GameEventController::StartPlayerTimer(const GameState& game) {
     const auto limit = isMine ? ConfigModel::GetGameCompleteTurnTimer() : ConfigModel::GetGameWaitTurnTimer();
     const bool isLimited = _model.Local->GameMode() == GameMode::Online;
     const float duration = isLimited ? float(limit.TotalSeconds()) : IGameView::NoTurnLimit;
-    if (isMine) Tell(&IGameView::ScheduleStartTurnReminder, mustPick ? 7.5f : 3.5f);
+    if (isMine) Play(&ITableEffects::ScheduleStartTurnReminder, mustPick ? 7.5f : 3.5f);
     Tell(isMine ? &IGameView::StartMainPlayerTurnTimer : &IGameView::StartOpponentPlayerTurnTimer, duration);
     if (mustPick)
-        Tell(isMine ? &IGameView::NotifyMainPlayerMustPickDiceFromBoneyard
-                    : &IGameView::NotifyOpponentPlayerMustPickDiceFromBoneyard);
+        Play(isMine ? &ITableEffects::NotifyMainPlayerMustPickDiceFromBoneyard
+                    : &ITableEffects::NotifyOpponentPlayerMustPickDiceFromBoneyard);
 }
 
 // A round begins.
@@ -158,7 +158,7 @@ Routine GameEventController::ShowRoundStart(GameState game) {
     co_await Pause(StepTime);
 
     const std::string message = game.IsRoundJustStarted() ? GetStartMessage(game) : "";
-    if (!message.empty()) Tell(&IGameView::NotifyRoundStarted, message);
+    if (!message.empty()) Play(&ITableEffects::NotifyRoundStarted, message);
     Tell(&IGameView::Recycle);
     table.SetBoardVisible(true);
     table.SetChatOpenBtnVisible(true);
@@ -180,10 +180,10 @@ Routine GameEventController::ShowPlayerAction(GameEvent event) {
     const bool isDraw = action.ActionVariant == PlayerActionId::PickDice;
     if (IsMyMove(event)) --_myWaitingMoves;
     if (!isDraw) Tell(&IGameView::StopPlayerTurnTimer);
-    if (isMine) Tell(&IGameView::StopStartTurnReminder);
+    if (isMine) Play(&ITableEffects::StopStartTurnReminder);
 
     if (action.ActionVariant == PlayerActionId::Pass) {
-        Tell(isMine ? &IGameView::NotifyMainPlayerPassed : &IGameView::NotifyOpponentPlayerPassed);
+        Play(isMine ? &ITableEffects::NotifyMainPlayerPassed : &ITableEffects::NotifyOpponentPlayerPassed);
         _model.Local->SetPlayersHand(game.PlayersHands);
         co_await Pause(StepTime);
     } else if (isDraw) {
@@ -212,15 +212,15 @@ Routine GameEventController::ShowDropDice(const GameEvent& event) {
 
     _model.Local->SetPlayersHand(game.PlayersHands);  // whoever is next may touch their tiles now
     _model.Local->SetBoardDices(game.BoardDices);
-    Tell(&IGameView::DoDropDiceFeedback);
-    if (action.Result.SpinnerPlaced) Tell(&IGameView::NotifySpinnerPlaced);
+    Play(&ITableEffects::DoDropDiceFeedback);
+    if (action.Result.SpinnerPlaced) Play(&ITableEffects::NotifySpinnerPlaced);
     co_await Pause(StepTime);
 
     const int score = action.Result.MoveScore;
     if (score <= 0) co_return;
-    Tell(&IGameView::PlayBoardScoreAnimation);
-    Tell(&IGameView::PlayOnScoreSfx);
-    Tell(isMine ? &IGameView::NotifyMainPlayerScore : &IGameView::NotifyOpponentPlayerScore, score);
+    Play(&ITableEffects::PlayBoardScoreAnimation);
+    Play(&ITableEffects::PlayOnScoreSfx);
+    Play(isMine ? &ITableEffects::NotifyMainPlayerScore : &ITableEffects::NotifyOpponentPlayerScore, score);
     StartAside(AddMoveScore(isMine, score, game.GetPlayerScore(action.InstigatorId)));
     co_await Pause(0.7f);
 }
@@ -231,7 +231,7 @@ Routine GameEventController::AddMoveScore(bool isMine, int score, int total) {
 }
 
 Routine GameEventController::AddScore(bool isMine, int score, int total) {
-    Tell(isMine ? &IGameView::ShowMainPlayerDeltaScore : &IGameView::ShowOppponentPlayerDeltaScore, score);
+    Play(isMine ? &ITableEffects::ShowMainPlayerDeltaScore : &ITableEffects::ShowOppponentPlayerDeltaScore, score);
     co_await Wait::Seconds(0.8f);
     Tell(isMine ? &IGameView::SetMainPlayerScore : &IGameView::SetOpponentPlayerScore, total);
 }
@@ -242,7 +242,7 @@ Routine GameEventController::ShowPickDice(const GameEvent& event) {
     _model.Local->SetBoneyardDices(game.Boneyard, IsMe(game.ActivePlayerId));
     const auto* hand = game.FindHand(event.InstigatorAction.value().InstigatorId);
     if (hand) _model.Local->SetPlayerHand(hand->OwnerId, *hand);
-    Tell(&IGameView::DoPlayPickDiceFeedback);
+    Play(&ITableEffects::DoPlayPickDiceFeedback);
     if (!game.IsPlayerMustPickBoneyardDice(game.ActivePlayerId)) co_await SetBoneyardOpen(false);
 }
 
@@ -254,7 +254,7 @@ Routine GameEventController::ShowRoundOver(GameEvent event) {
     const RoundResult& result = game.RoundResults.back();
     const bool isGameOver = event.Id == GameEventId::GameOver;
     Tell(&IGameView::StopPlayerTurnTimer);
-    Tell(&IGameView::StopStartTurnReminder);
+    Play(&ITableEffects::StopStartTurnReminder);
     table.SetBannerVisible(false);
     table.SetChatPannelVisible(false);
     table.SetChatOpenBtnVisible(false);
@@ -291,16 +291,16 @@ Routine GameEventController::ShowRoundResult(const GameState& game, const RoundR
     const bool isDomino = result.Reason == EndRoundReasonVariant::Domino;
     const bool isWin = IsMe(result.WinnerId);
     if (isGameOver || !isDomino) {
-        Tell(&IGameView::ShowEndRoundReason, ToUpper(GetEndReason(result, isGameOver)));
+        Play(&ITableEffects::ShowEndRoundReason, ToUpper(GetEndReason(result, isGameOver)));
         co_await Wait::Seconds(0.73f);
     }
     const auto getWeight = [&](const std::string& playerId) {
         const bool hasNoTiles = isDomino && playerId == result.WinnerId;
-        return hasNoTiles ? IGameView::DominoHandWeight : FindScore(result.PlayerDicesScore, playerId);
+        return hasNoTiles ? ITableEffects::DominoHandWeight : FindScore(result.PlayerDicesScore, playerId);
     };
-    Tell(&IGameView::ShowMainPlayerHandWeight, getWeight(_model.Local->MainPlayerId()));
-    Tell(&IGameView::ShowOpponentPlayerHandWeight, getWeight(_model.Local->OpponentPlayerId()));
-    if (isWin) Tell(&IGameView::PlayRoundWinVfx);
+    Play(&ITableEffects::ShowMainPlayerHandWeight, getWeight(_model.Local->MainPlayerId()));
+    Play(&ITableEffects::ShowOpponentPlayerHandWeight, getWeight(_model.Local->OpponentPlayerId()));
+    if (isWin) Play(&ITableEffects::PlayRoundWinVfx);
     co_await Wait::Seconds(0.53f);
 
     if (result.WinnerScore > 0) {

@@ -7,6 +7,7 @@
 #include "core/utils/CoroutinesHandler.h"
 #include "game/rules/GameEvent.h"
 #include "session/IGameView.h"
+#include "session/ITableEffects.h"
 #include "session/PresenterGameModel.h"
 
 namespace Tavrinomek::Common {
@@ -46,6 +47,12 @@ private:
     bool IsMe(const std::string& playerId) const;
     bool IsMyMove(const GameEvent& event) const;
     void StartAside(Routine routine);
+
+    // Has the table show and sound something, if it is still there.
+    template <class... Params, class... Args>
+    void Play(void (ITableEffects::*effect)(Params...), Args&&... arguments) {
+        if (IGameView* view = AttachedView().Get()) ((*view->Effects()).*effect)(std::forward<Args>(arguments)...);
+    }
 
     const PresenterGameModel _model;
     const Handle<CoroutinesHandler> _handler;

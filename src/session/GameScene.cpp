@@ -1,10 +1,10 @@
 #include "session/GameScene.h"
 
-#include "app/device/VibrationSystem.h"
 #include "app/scenes/SceneManager.h"
 #include "base/Clock.h"
-#include "core/text/Localization.h"
 #include "session/RemoteGameModel.h"
+#include "session/TablePlayersPresenter.h"
+#include "session/TableTilesPresenter.h"
 
 namespace Tavrinomek::Common {
 
@@ -12,21 +12,9 @@ ENGINE_COMPONENT(GameScene)
 
 namespace {
 
-constexpr float TileFlight = 0.15f;  // until a tile that was laid is heard on the board
 constexpr float NoticeTime = 4;
 
 }  // namespace
-
-void GameScene::PlayerViewGroup::ShowHandWeight(int weight) const {
-    HandWeight->SetWeight(weight);
-    HandWeight->SetVisible(true);
-}
-
-void GameScene::PlayerViewGroup::ClearHands() const {
-    InGameHand->Clear();
-    ResultHand->Clear();
-    HandWeight->SetVisible(false);
-}
 
 // The life of the scene.
 
@@ -62,51 +50,29 @@ void GameScene::OnDialogResult(SceneController& dialog) {
 
 void GameScene::BindView() {
     BindTiles();
-    BindChat();
     BindButtons();
+    _chat->SetPresenter(Presenter().Chat());
 }
 
 void GameScene::BindTiles() {
+    using Tiles = TableTilesPresenter;
+    auto* tiles = &Presenter().Tiles();
     auto& hand = *_mainPlayerViewGroup.InGameHand;
-    hand.OnSelectedDiceChanged = [this](const PlayerDiceViewModel& dice, bool isConfirmed) {
-        Presenter().OnPlayerHandDiceSelectionChanged(dice, isConfirmed);
-    };
-    hand.OnDropDice = [this](const PlayerDiceViewModel& dice) { Presenter().OnPlayerDropDice(dice); };
-    hand.OnDiceDrag = [this](const PlayerDiceViewModel& dice, Vector3 position, bool thresholdPassed) {
-        Presenter().OnPlayerHandDraggingDice(dice, position, thresholdPassed);
-    };
-    _board->OnBoardConnectionDiceChanged = [this](const std::optional<BoardDiceViewModel>& dice) {
-        Presenter().OnBoardConnectionDiceChanged(dice);
-    };
-    _board->OnBoardDiceClickListener = [this](const BoardDiceViewModel& dice) { Presenter().OnBoardDiceClick(dice); };
-    _boneyard->OnSelectedDiceChanged = [this](const BoneyardDiceViewModel& dice, bool isConfirmed) {
-        Presenter().OnPlayerBoneyardDiceSelectionChanged(dice, isConfirmed);
-    };
-    _boneyard->OnDropDice = [this](const BoneyardDiceViewModel& dice) { Presenter().OnPlayerPickDice(dice); };
-}
-
-void GameScene::BindChat() {
-    _chatPannel->LocalizedMessagesContainer().SetAdapter(_localizedMessagesAdapter);
-    _chatPannel->EmojiMessagesContainer().SetAdapter(_emojiMessagesAdapter);
-    _localizedMessagesAdapter->OnClickListener = [this](const LocalizedMessageViewModel& message) {
-        Presenter().OnLocalizedMessageClick(message);
-    };
-    _emojiMessagesAdapter->OnClickListener = [this](const EmojiMessageViewModel& message) {
-        Presenter().OnEmojiMessageClick(message);
-    };
-    _chatPannel->OnSubmitMessage = [this](const std::string& message) { Presenter().OnSubmitCustomMessage(message); };
-    _chatPannel->OnBtnCloseClick = [this] { Presenter().OnBtnCloseChatClick(); };
-    Subscriptions().Add(
-        _hintStartChating->OnDimTouch().Subscribe(Bind(this, [this] { Presenter().OnStartChattingHintClick(); })));
+    hand.OnSelectedDiceChanged = std::bind_front(&Tiles::OnPlayerHandDiceSelectionChanged, tiles);
+    hand.OnDiceDrag = std::bind_front(&Tiles::OnPlayerHandDraggingDice, tiles);
+    hand.OnDropDice = std::bind_front(&Tiles::OnPlayerDropDice, tiles);
+    _board->OnBoardConnectionDiceChanged = std::bind_front(&Tiles::OnBoardConnectionDiceChanged, tiles);
+    _board->OnBoardDiceClickListener = std::bind_front(&Tiles::OnBoardDiceClick, tiles);
+    _boneyard->OnSelectedDiceChanged = std::bind_front(&Tiles::OnPlayerBoneyardDiceSelectionChanged, tiles);
+    _boneyard->OnDropDice = std::bind_front(&Tiles::OnPlayerPickDice, tiles);
 }
 
 void GameScene::BindButtons() {
-    _btnOpenChatPannel->OnClickListener = [this] { Presenter().OnBtnOpenChatClick(); };
     _btnHome->OnClickListener = [this] { Presenter().OnBtnHomeClick(); };
     _btnLobby->OnClickListener = [this] { Presenter().OnBtnLobbyClick(); };
     _btnSettings->OnClickListener = [this] { Presenter().OnBtnSettingsClick(); };
-    _mainPlayerViewGroup.Player->OnClickListener = [this] { Presenter().OnMainPlayerClick(); };
-    _opponentPlayerViewGroup.Player->OnClickListener = [this] { Presenter().OnOpponentPlayerClick(); };
+    _mainPlayerViewGroup.Player->OnClickListener = [this] { Presenter().Players().OnMainPlayerClick(); };
+    _opponentPlayerViewGroup.Player->OnClickListener = [this] { Presenter().Players().OnOpponentPlayerClick(); };
     _btnSendGameLog->OnClickListener = [this] { Presenter().OnBtnSendGameLogClick(); };
 }
 
@@ -169,9 +135,7 @@ void GameScene::SetOpponentPlayerResultHand(const PlayerHandViewModel& hand) {
 void GameScene::SetBoneyardVisible(bool isVisible) {
     _boneyard->SetVisible(isVisible);
     _board->SetIsCovered(isVisible);
-    if (isVisible) return;
-    for (const auto hint : {StringId::Game_Hint_DrawBoneyard_Me, StringId::Game_Hint_DrawBoneyard_Opp})
-        _consoleMessenger->Withdraw(ToText(hint));
+    if (!isVisible) _effects->WithdrawBoneyardHints();
 }
 
 void GameScene::SetBoneyard(const BoneyardViewModel& boneyard) { _boneyard->SetBoneyard(boneyard); }
@@ -179,13 +143,15 @@ void GameScene::SetBoneyard(const BoneyardViewModel& boneyard) { _boneyard->SetB
 void GameScene::Recycle() { _diceViewPoolManager->ReserveAll(); }
 
 void GameScene::Clear() {
-    _mainPlayerViewGroup.ClearHands();
-    _opponentPlayerViewGroup.ClearHands();
+    for (const auto* player : {&_mainPlayerViewGroup, &_opponentPlayerViewGroup}) {
+        player->InGameHand->Clear();
+        player->ResultHand->Clear();
+    }
+    _effects->ClearRoundResult();
     _board->SetVisible(false);
     _board->Clear();
     SetBoneyardVisible(false);
     _boneyard->Clear();
-    _endRoundReason->SetVisible(false);
     _diceViewPoolManager->ReserveAll();
 }
 
@@ -203,7 +169,7 @@ void GameScene::SetBoneyardCounterVisible(bool isVisible) { _gameInfo->SetBoneya
 
 void GameScene::SetRoundNumberVisible(bool isVisible) { _gameInfo->SetRoundVisible(isVisible); }
 
-void GameScene::SetActionHintsEnabled(bool isEnabled) { _consoleMessenger->SetMessangerEnabled(isEnabled); }
+void GameScene::SetActionHintsEnabled(bool isEnabled) { _effects->SetHintsEnabled(isEnabled); }
 
 // Whose turn it is.
 
@@ -238,98 +204,6 @@ void GameScene::StopPlayerTurnTimer() {
     _opponentPlayerViewGroup.Player->SetTurnTimerActive(false);
 }
 
-void GameScene::ScheduleStartTurnReminder(float delay) {
-    StopStartTurnReminder();
-    _startTurnReminder = PostDelay([this] { ShowHint(StringId::Game_Hint_YourTurn); }, delay);
-}
-
-void GameScene::StopStartTurnReminder() {
-    _startTurnReminder.Stop();
-    _consoleMessenger->Withdraw(ToText(StringId::Game_Hint_YourTurn));
-}
-
-// What has happened.
-
-void GameScene::ShowHint(StringId text, float seconds) const { _consoleMessenger->ShowMessage(ToText(text), seconds); }
-
-void GameScene::ShowScoreHint(StringId text, int score) const {
-    std::string hint = ToText(text);
-    constexpr std::string_view place = "[n]";
-    if (const auto found = hint.find(place); found != std::string::npos)
-        hint.replace(found, place.size(), std::to_string(score));
-    _consoleMessenger->ShowMessage(hint, 1);
-}
-
-void GameScene::NotifyOpponentPlayerPassed() { ShowHint(StringId::Game_Hint_Pass_Opp); }
-
-void GameScene::NotifyMainPlayerPassed() { ShowHint(StringId::Game_Hint_Pass_Me); }
-
-void GameScene::NotifyOpponentPlayerMustPickDiceFromBoneyard() { ShowHint(StringId::Game_Hint_DrawBoneyard_Opp); }
-
-void GameScene::NotifyMainPlayerMustPickDiceFromBoneyard() { ShowHint(StringId::Game_Hint_DrawBoneyard_Me); }
-
-void GameScene::NotifyOpponentPlayerScore(int score) { ShowScoreHint(StringId::Game_Hint_nOnAllFiveScore_Opp, score); }
-
-void GameScene::NotifyMainPlayerScore(int score) { ShowScoreHint(StringId::Game_Hint_nOnAllFiveScore_Me, score); }
-
-void GameScene::NotifySpinnerPlaced() {
-    _consoleMessenger->ShowMessage(
-        ToText(StringId::Game_Hint_SpinnerPosed_Title) + " " + ToText(StringId::Game_Hint_SpinnerPosed_Description),
-        1.5f);
-}
-
-void GameScene::NotifyRoundStarted(const std::string& message) { _consoleMessenger->ShowMessage(message, 1.5f); }
-
-// Points come from the tile that made them, or at a round's end from what the other player has left in the hand.
-void GameScene::LaunchScore(const PlayerViewGroup& player, const PlayerViewGroup& other, int score) const {
-    const bool isRoundOver = other.HandWeight->IsVisible();
-    _scoreProjectileManager->Launch(score, isRoundOver ? other.HandWeight->PlaceBeside() : _board->LatestDicePosition(),
-                                    player.Player->ScorePosition());
-}
-
-void GameScene::ShowMainPlayerDeltaScore(int score) {
-    LaunchScore(_mainPlayerViewGroup, _opponentPlayerViewGroup, score);
-}
-
-void GameScene::ShowOppponentPlayerDeltaScore(int score) {
-    LaunchScore(_opponentPlayerViewGroup, _mainPlayerViewGroup, score);
-}
-
-void GameScene::ShowEndRoundReason(const std::string& reason) {
-    _endRoundReason->SetReason(reason);
-    _endRoundReason->SetVisible(true);
-}
-
-void GameScene::ShowMainPlayerHandWeight(int weight) { _mainPlayerViewGroup.ShowHandWeight(weight); }
-
-void GameScene::ShowOpponentPlayerHandWeight(int weight) { _opponentPlayerViewGroup.ShowHandWeight(weight); }
-
-void GameScene::PlayRoundWinVfx() {
-    for (const auto& burst : _onWinRoundVfx) burst->Play();
-    PlayAudio(AudioId::RoundWin);
-}
-
-void GameScene::PlayBoardScoreAnimation() { _board->PlayScoreAnimation(); }
-
-void GameScene::DoDropDiceFeedback() {
-    PostDelay(
-        [this] {
-            PlayAudio(AudioId::DiceSfx);
-            VibrationSystem::Instance().Play(VibrationId::Normal);
-        },
-        TileFlight);
-}
-
-void GameScene::DoPlayPickDiceFeedback() {
-    PlayAudio(AudioId::DiceSfx);
-    VibrationSystem::Instance().Play(VibrationId::Normal);
-}
-
-void GameScene::PlayOnScoreSfx() {
-    PlayAudio(AudioId::OnScoreSfx);
-    VibrationSystem::Instance().Play(VibrationId::Light);
-}
-
 // Ads.
 
 void GameScene::ShowBanner(const std::string& placement) { _bannerAd->ShowBanner(placement); }
@@ -337,40 +211,6 @@ void GameScene::ShowBanner(const std::string& placement) { _bannerAd->ShowBanner
 void GameScene::HideBanner() { _bannerAd->CloseBanner(); }
 
 void GameScene::DestroyBanner() { _bannerAd->DestroyBanner(); }
-
-// The chat.
-
-void GameScene::SetChatOpenBtnVisible(bool isVisible) { _btnOpenChatPannel->SetVisible(isVisible); }
-
-void GameScene::SetChatPannelVisible(bool isVisible) { _chatPannel->SetVisible(isVisible); }
-
-void GameScene::SetSendGameLogBtnVisible(bool isVisible) { _btnSendGameLog->SetVisible(isVisible); }
-
-void GameScene::ShowStartChattingHint() {
-    _startChattingHintDelay = PostDelay([this] { _hintStartChating->SetVisible(true); }, 1.33f);
-}
-
-void GameScene::HideStartChattingHint() {
-    _startChattingHintDelay.Stop();
-    _hintStartChating->SetVisible(false);
-}
-
-void GameScene::SetChatEmojiMessages(const std::vector<EmojiMessageViewModel>& messages) {
-    _emojiMessagesAdapter->SetData(messages);
-}
-
-void GameScene::SetChatLocalizedMessages(const std::vector<LocalizedMessageViewModel>& messages) {
-    _localizedMessagesAdapter->SetData(messages);
-}
-
-void GameScene::ShowMainPlayerChatMessage(const ChatMessageViewModel& message) {
-    _mainPlayerViewGroup.MessagesPublisher->PublishMessage(message);
-}
-
-void GameScene::ShowOpponentPlayerChatMessage(const ChatMessageViewModel& message) {
-    _opponentPlayerViewGroup.MessagesPublisher->PublishMessage(message);
-    PostDelay([this] { _receiveMessageAnimation->PlayIfNotStarted(); }, 1.73f);
-}
 
 // Dialogs and other screens.
 
@@ -383,6 +223,8 @@ void GameScene::ShowBtnLobby() {
     _btnLobby->Show();
     _btnHome->Hide();
 }
+
+void GameScene::SetSendGameLogBtnVisible(bool isVisible) { _btnSendGameLog->SetVisible(isVisible); }
 
 void GameScene::ShowRoundResult(const RoundResultViewModel& result) {
     if (Navigator().OpenRoundResultDialog(*this, result)) Presenter().OnRoundResultDialogOpen();

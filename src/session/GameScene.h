@@ -1,43 +1,25 @@
 // The screen of a running game: it brings the table's widgets together, shows on them what the presenter says, and
-// tells it what the player does.
+// tells it what the player does. The chat and all that accompanies an event stand beside it, as components of their
+// own.
 #pragma once
 
-#include "app/animation/AbstractAnimation.h"
-#include "platform/canvas/ParticleBurst.h"
 #include "session/GamePresenter.h"
 #include "session/IGameView.h"
+#include "session/PlayerViewGroup.h"
+#include "session/TableChatView.h"
+#include "session/TableEffects.h"
 #include "ui/ads/AdWidgets.h"
-#include "ui/lists/ListAdapter.h"
 #include "ui/scenes/DominoesScene.h"
 #include "ui/table/BoardView.h"
 #include "ui/table/BoneyardView.h"
-#include "ui/table/ChatMessagesPublisher.h"
-#include "ui/table/GameConsoleMessenger.h"
 #include "ui/table/GameInfoView.h"
-#include "ui/table/HandWeightView.h"
-#include "ui/table/PlayerGameView.h"
-#include "ui/table/PlayerHandView.h"
-#include "ui/table/ScoreProjectileManager.h"
-#include "ui/table/StartChattingHintView.h"
-#include "ui/views/MessageViews.h"
 
 namespace Tavrinomek::Common {
 
 class GameScene final : public DominoesScene<GamePresenter>, public IGameView {
 public:
-    // All that belongs to one player.
-    struct PlayerViewGroup {
-        Handle<PlayerGameView> Player;
-        Handle<PlayerHandView> InGameHand;
-        Handle<PlayerHandView> ResultHand;
-        Handle<HandWeightView> HandWeight;
-        Handle<ChatMessagesPublisher> MessagesPublisher;
-
-        void ShowHandWeight(int weight) const;
-        void ClearHands() const;
-        BOOST_DESCRIBE_CLASS(PlayerViewGroup, (), (Player, InGameHand, ResultHand, HandWeight, MessagesPublisher), (),
-                             ())
-    };
+    Handle<ITableChatView> ChatView() override { return _chat; }
+    Handle<ITableEffects> Effects() override { return _effects; }
 
     void SetMainPlayerProfile(const DominoesPlayerViewModel& player) override;
     void SetOpponentPlayerProfile(const DominoesPlayerViewModel& player) override;
@@ -69,42 +51,13 @@ public:
     void StartOpponentPlayerTurnTimer(float timerDuration) override;
     void StartMainPlayerTurnTimer(float timerDuration) override;
     void StopPlayerTurnTimer() override;
-    void ScheduleStartTurnReminder(float delay) override;
-    void StopStartTurnReminder() override;
-
-    void NotifyOpponentPlayerPassed() override;
-    void NotifyMainPlayerPassed() override;
-    void NotifyOpponentPlayerMustPickDiceFromBoneyard() override;
-    void NotifyMainPlayerMustPickDiceFromBoneyard() override;
-    void NotifyOpponentPlayerScore(int score) override;
-    void NotifyMainPlayerScore(int score) override;
-    void NotifySpinnerPlaced() override;
-    void NotifyRoundStarted(const std::string& message) override;
-    void ShowMainPlayerDeltaScore(int score) override;
-    void ShowOppponentPlayerDeltaScore(int score) override;
-    void ShowEndRoundReason(const std::string& reason) override;
-    void ShowMainPlayerHandWeight(int weight) override;
-    void ShowOpponentPlayerHandWeight(int weight) override;
-    void PlayRoundWinVfx() override;
-    void PlayBoardScoreAnimation() override;
-    void DoDropDiceFeedback() override;
-    void DoPlayPickDiceFeedback() override;
-    void PlayOnScoreSfx() override;
 
     void ShowAdBreak(const std::string& placement, const std::vector<CustomAdEvent>& events) override;
     void ShowBanner(const std::string& placement) override;
     void HideBanner() override;
     void DestroyBanner() override;
 
-    void SetChatOpenBtnVisible(bool isVisible) override;
-    void SetChatPannelVisible(bool isVisible) override;
     void SetSendGameLogBtnVisible(bool isVisible) override;
-    void ShowStartChattingHint() override;
-    void HideStartChattingHint() override;
-    void SetChatEmojiMessages(const std::vector<EmojiMessageViewModel>& messages) override;
-    void SetChatLocalizedMessages(const std::vector<LocalizedMessageViewModel>& messages) override;
-    void ShowMainPlayerChatMessage(const ChatMessageViewModel& message) override;
-    void ShowOpponentPlayerChatMessage(const ChatMessageViewModel& message) override;
 
     void ShowBtnHome() override;
     void ShowBtnLobby() override;
@@ -127,51 +80,33 @@ private:
     void OnDialogResult(SceneController& dialog) override;
     void BindView() override;
     void BindTiles();
-    void BindChat();
     void BindButtons();
 
-    void ShowHint(StringId text, float seconds = 1.5f) const;
-    void ShowScoreHint(StringId text, int score) const;
     void StartTurnTimer(const PlayerViewGroup& player, float duration, TurnTimerEnd onEnd);
     Routine RunTurnTimer(Handle<PlayerGameView> player, float duration, TurnTimerEnd onEnd);
-    void LaunchScore(const PlayerViewGroup& player, const PlayerViewGroup& other, int score) const;
 
     Handle<AbstractButton> _btnHome;
     Handle<AbstractButton> _btnSettings;
     Handle<AbstractButton> _btnLobby;
-    Handle<AbstractButton> _btnOpenChatPannel;
     Handle<AbstractButton> _btnSendGameLog;
-    Handle<GameConsoleMessenger> _consoleMessenger;
     Handle<ConsoleMessageView> _connectionNotice;
-    Handle<ScoreProjectileManager> _scoreProjectileManager;
     Handle<GameInfoView> _gameInfo;
-    Handle<EndRoundReasonView> _endRoundReason;
     Handle<BoardView> _board;
     Handle<BoneyardView> _boneyard;
-    Handle<StartChattingHintView> _hintStartChating;
     PlayerViewGroup _mainPlayerViewGroup;
     PlayerViewGroup _opponentPlayerViewGroup;
     Handle<DiceViewPoolManager> _diceViewPoolManager;
-    Handle<ChatPannelView> _chatPannel;
     Handle<BannerAdWidget> _bannerAd;
-    Handle<AbstractAnimation> _receiveMessageAnimation;
-    std::vector<Handle<ParticleBurst>> _onWinRoundVfx;
+    Handle<TableChatView> _chat;
+    Handle<TableEffects> _effects;
 
-    using EmojiMessagesAdapter = ModelAdapter<EmojiMessageView, EmojiMessageViewModel>;
-    using LocalizedMessagesAdapter = ModelAdapter<LocalizedMessageView, LocalizedMessageViewModel>;
-    const std::shared_ptr<EmojiMessagesAdapter> _emojiMessagesAdapter = std::make_shared<EmojiMessagesAdapter>();
-    const std::shared_ptr<LocalizedMessagesAdapter> _localizedMessagesAdapter =
-        std::make_shared<LocalizedMessagesAdapter>();
-    RoutineHandle _startChattingHintDelay;
-    RoutineHandle _startTurnReminder;
     RoutineHandle _playerTurnTimer;
     RoutineHandle _connectionNoticeEnd;
 
     BOOST_DESCRIBE_CLASS(GameScene, (DominoesScene), (), (),
-                         (_btnHome, _btnSettings, _btnLobby, _btnOpenChatPannel, _btnSendGameLog, _consoleMessenger,
-                          _connectionNotice, _scoreProjectileManager, _gameInfo, _endRoundReason, _board, _boneyard,
-                          _hintStartChating, _mainPlayerViewGroup, _opponentPlayerViewGroup, _diceViewPoolManager,
-                          _chatPannel, _bannerAd, _receiveMessageAnimation, _onWinRoundVfx))
+                         (_btnHome, _btnSettings, _btnLobby, _btnSendGameLog, _connectionNotice, _gameInfo, _board,
+                          _boneyard, _mainPlayerViewGroup, _opponentPlayerViewGroup, _diceViewPoolManager, _bannerAd,
+                          _chat, _effects))
 };
 
 }  // namespace Tavrinomek::Common

@@ -7,7 +7,6 @@
 
 #include "base/Math.h"
 #include "presentation/IDominoesNavigator.h"
-#include "presentation/models/ChatViewModels.h"
 #include "presentation/models/DialogViewModels.h"
 #include "presentation/models/GameResultViewModel.h"
 #include "presentation/models/PlayerViewModels.h"
@@ -17,14 +16,18 @@
 
 namespace Tavrinomek::Common {
 
+class ITableChatView;
+class ITableEffects;
 enum class OpponentPresence;
 
 class IGameView : public IView {
 public:
     // The duration of a turn that never ends by itself.
     static constexpr float NoTurnLimit = std::numeric_limits<float>::max();
-    // The hand weight of a player who has laid their last tile: the domino mark is shown in place of a number.
-    static constexpr int DominoHandWeight = -1;
+
+    // Parts of the table that are told by themselves.
+    virtual Handle<ITableChatView> ChatView() = 0;
+    virtual Handle<ITableEffects> Effects() = 0;  // whatever happens is shown and sounded there
 
     // The players.
     virtual void SetMainPlayerProfile(const DominoesPlayerViewModel& player) = 0;
@@ -63,28 +66,6 @@ public:
     virtual void StartOpponentPlayerTurnTimer(float timerDuration) = 0;
     virtual void StartMainPlayerTurnTimer(float timerDuration) = 0;
     virtual void StopPlayerTurnTimer() = 0;
-    virtual void ScheduleStartTurnReminder(float delay) = 0;  // "your turn", in place of one that still waits
-    virtual void StopStartTurnReminder() = 0;
-
-    // What has happened.
-    virtual void NotifyOpponentPlayerPassed() = 0;
-    virtual void NotifyMainPlayerPassed() = 0;
-    virtual void NotifyOpponentPlayerMustPickDiceFromBoneyard() = 0;
-    virtual void NotifyMainPlayerMustPickDiceFromBoneyard() = 0;
-    virtual void NotifyOpponentPlayerScore(int score) = 0;  // made by the move
-    virtual void NotifyMainPlayerScore(int score) = 0;
-    virtual void NotifySpinnerPlaced() = 0;
-    virtual void NotifyRoundStarted(const std::string& message) = 0;
-    virtual void ShowMainPlayerDeltaScore(int score) = 0;  // points on their way to the player's score
-    virtual void ShowOppponentPlayerDeltaScore(int score) = 0;
-    virtual void ShowEndRoundReason(const std::string& reason) = 0;
-    virtual void ShowMainPlayerHandWeight(int weight) = 0;
-    virtual void ShowOpponentPlayerHandWeight(int weight) = 0;
-    virtual void PlayRoundWinVfx() = 0;
-    virtual void PlayBoardScoreAnimation() = 0;
-    virtual void DoDropDiceFeedback() = 0;  // sound and vibration
-    virtual void DoPlayPickDiceFeedback() = 0;
-    virtual void PlayOnScoreSfx() = 0;
 
     // Ads.
     virtual void ShowAdBreak(const std::string& placement, const std::vector<CustomAdEvent>& events) = 0;
@@ -92,20 +73,10 @@ public:
     virtual void HideBanner() = 0;
     virtual void DestroyBanner() = 0;
 
-    // The chat.
-    virtual void SetChatOpenBtnVisible(bool isVisible) = 0;
-    virtual void SetChatPannelVisible(bool isVisible) = 0;
-    virtual void SetSendGameLogBtnVisible(bool isVisible) = 0;
-    virtual void ShowStartChattingHint() = 0;
-    virtual void HideStartChattingHint() = 0;
-    virtual void SetChatEmojiMessages(const std::vector<EmojiMessageViewModel>& messages) = 0;
-    virtual void SetChatLocalizedMessages(const std::vector<LocalizedMessageViewModel>& messages) = 0;
-    virtual void ShowMainPlayerChatMessage(const ChatMessageViewModel& message) = 0;
-    virtual void ShowOpponentPlayerChatMessage(const ChatMessageViewModel& message) = 0;
-
     // Dialogs and other screens. The view tells with On…DialogOpen when a dialog has really opened.
     virtual void ShowBtnHome() = 0;
     virtual void ShowBtnLobby() = 0;
+    virtual void SetSendGameLogBtnVisible(bool isVisible) = 0;
     virtual void ShowRoundResult(const RoundResultViewModel& result) = 0;
     virtual void OpenPlayerCardDialog(bool me) = 0;
     virtual void OpenQuitGameDialog(const QuitGameInfoViewModel& quitGameInfo) = 0;

@@ -105,9 +105,9 @@ TEST_F(OnlineGames, WhoeverHasNeverChattedIsInvitedToItOnce) {
         EXPECT_TRUE(RunUntil([&] { return std::ranges::count(news, "Bob: " + message) > 0; }));
         return std::ranges::count(news, "chat, too!");
     };
-    _ann.Presenter->OnBtnOpenChatClick();
+    _ann.Presenter->Chat().OnBtnOpenChatClick();
     EXPECT_EQ(invitationsAfter("Hello!"), 0) << "they are about to write";
-    _ann.Presenter->OnBtnCloseChatClick();
+    _ann.Presenter->Chat().OnBtnCloseChatClick();
     EXPECT_EQ(invitationsAfter("Are you there?"), 1);
     EXPECT_EQ(invitationsAfter("Good luck!"), 1);
 }

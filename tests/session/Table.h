@@ -21,9 +21,12 @@
 #include "session/ChatModel.h"
 #include "session/GameHandlerModel.h"
 #include "session/GamePresenter.h"
+#include "session/ITableEffects.h"
 #include "session/LocalGameModel.h"
 #include "session/MatchmakingModel.h"
 #include "session/RemoteGameModel.h"
+#include "session/TableChatPresenter.h"
+#include "session/TableTilesPresenter.h"
 #include "storage/stores/SessionDataRepository.h"
 #include "storage/stores/SettingsRepository.h"
 #include "tests/game/commands/GameText.h"
@@ -94,7 +97,10 @@ private:
 };
 
 // What the player sees, and the taps that a player makes.
-class Robot final : public IGameView, public std::enable_shared_from_this<Robot> {
+class Robot final : public IGameView,
+                    public ITableEffects,
+                    public ITableChatView,
+                    public std::enable_shared_from_this<Robot> {
 public:
     std::vector<BoardDiceViewModel> Board;
     PlayerHandViewModel Hand;
@@ -117,23 +123,24 @@ public:
 
     // One move, as with a finger: pick a tile, and where it fits in several places, one of them.
     void Move(GamePresenter& presenter) {
+        auto& tiles = presenter.Tiles();
         _ableSince = Clock::Instance().SinceStart();
         if (const auto* playable = FindPlayable()) {
             const PlayerDiceViewModel tile = *playable;
-            presenter.OnPlayerHandDiceSelectionChanged(tile, true);
+            tiles.OnPlayerHandDiceSelectionChanged(tile, true);
             const auto place =
                 std::ranges::find(Board, BoardDiceSelectionState::Question, &BoardDiceViewModel::SelectionState);
             if (place == Board.end()) {
-                presenter.OnBoardConnectionDiceChanged(std::nullopt);  // dragged past the place and back
-                presenter.OnPlayerDropDice(tile);
+                tiles.OnBoardConnectionDiceChanged(std::nullopt);  // dragged past the place and back
+                tiles.OnPlayerDropDice(tile);
             } else {
-                presenter.OnBoardDiceClick(BoardDiceViewModel(*place));
+                tiles.OnBoardDiceClick(BoardDiceViewModel(*place));
             }
         } else if (CanDraw()) {
             const BoneyardDiceViewModel tile =
                 *std::ranges::find_if_not(Boneyard.BoneyardDices, &BoneyardDiceViewModel::IsEmpty);
-            presenter.OnPlayerBoneyardDiceSelectionChanged(tile, true);
-            presenter.OnPlayerPickDice(tile);
+            tiles.OnPlayerBoneyardDiceSelectionChanged(tile, true);
+            tiles.OnPlayerPickDice(tile);
         }
     }
 
@@ -153,6 +160,8 @@ public:
         turn == "mine" ? presenter.OnMainPlayerMissTurnTimer() : presenter.OnOpponentPlayerMissTurnTimer();
     }
 
+    Handle<ITableChatView> ChatView() override { return this; }
+    Handle<ITableEffects> Effects() override { return this; }
     void SetMainPlayerProfile(const DominoesPlayerViewModel&) override {}
     void SetOpponentPlayerProfile(const DominoesPlayerViewModel& player) override { Opponent = player; }
     void SetOpponentPresence(OpponentPresence, const std::string& notice) override {

@@ -1,0 +1,139 @@
+#include "session/TableEffects.h"
+
+#include "app/audio/AudioSystem.h"
+#include "app/device/VibrationSystem.h"
+#include "core/text/Localization.h"
+
+namespace Tavrinomek::Common {
+
+ENGINE_COMPONENT(TableEffects)
+
+namespace {
+
+constexpr float TileFlight = 0.15f;  // until a tile that was laid is heard on the board
+
+void Feel(AudioId sound, VibrationId vibration) {
+    AudioSystem::Instance().Play(sound);
+    VibrationSystem::Instance().Play(vibration);
+}
+
+void ShowHandWeight(const PlayerViewGroup& player, int weight) {
+    player.HandWeight->SetWeight(weight);
+    player.HandWeight->SetVisible(true);
+}
+
+}  // namespace
+
+// Words.
+
+void TableEffects::ShowHint(StringId text, float seconds) const {
+    _consoleMessenger->ShowMessage(ToText(text), seconds);
+}
+
+void TableEffects::ShowScoreHint(StringId text, int score) const {
+    std::string hint = ToText(text);
+    constexpr std::string_view place = "[n]";
+    if (const auto found = hint.find(place); found != std::string::npos)
+        hint.replace(found, place.size(), std::to_string(score));
+    _consoleMessenger->ShowMessage(hint, 1);
+}
+
+// A turn begins.
+
+void TableEffects::ScheduleStartTurnReminder(float delay) {
+    StopStartTurnReminder();
+    _startTurnReminder = StartRoutine(RemindOfTurn(delay));
+}
+
+Routine TableEffects::RemindOfTurn(float delay) {
+    co_await Wait::RealSeconds(delay);
+    ShowHint(StringId::Game_Hint_YourTurn);
+}
+
+void TableEffects::StopStartTurnReminder() {
+    _startTurnReminder.Stop();
+    _consoleMessenger->Withdraw(ToText(StringId::Game_Hint_YourTurn));
+}
+
+void TableEffects::NotifyOpponentPlayerMustPickDiceFromBoneyard() { ShowHint(StringId::Game_Hint_DrawBoneyard_Opp); }
+
+void TableEffects::NotifyMainPlayerMustPickDiceFromBoneyard() { ShowHint(StringId::Game_Hint_DrawBoneyard_Me); }
+
+void TableEffects::WithdrawBoneyardHints() {
+    for (const auto hint : {StringId::Game_Hint_DrawBoneyard_Me, StringId::Game_Hint_DrawBoneyard_Opp})
+        _consoleMessenger->Withdraw(ToText(hint));
+}
+
+// A player moves.
+
+void TableEffects::NotifyOpponentPlayerPassed() { ShowHint(StringId::Game_Hint_Pass_Opp); }
+
+void TableEffects::NotifyMainPlayerPassed() { ShowHint(StringId::Game_Hint_Pass_Me); }
+
+void TableEffects::DoPlayPickDiceFeedback() { Feel(AudioId::DiceSfx, VibrationId::Normal); }
+
+void TableEffects::DoDropDiceFeedback() { StartRoutine(LetTileLand()); }
+
+Routine TableEffects::LetTileLand() {
+    co_await Wait::RealSeconds(TileFlight);
+    Feel(AudioId::DiceSfx, VibrationId::Normal);
+}
+
+void TableEffects::NotifySpinnerPlaced() {
+    _consoleMessenger->ShowMessage(
+        ToText(StringId::Game_Hint_SpinnerPosed_Title) + " " + ToText(StringId::Game_Hint_SpinnerPosed_Description),
+        1.5f);
+}
+
+// The move scores.
+
+void TableEffects::PlayBoardScoreAnimation() { _board->PlayScoreAnimation(); }
+
+void TableEffects::PlayOnScoreSfx() { Feel(AudioId::OnScoreSfx, VibrationId::Light); }
+
+void TableEffects::NotifyOpponentPlayerScore(int score) {
+    ShowScoreHint(StringId::Game_Hint_nOnAllFiveScore_Opp, score);
+}
+
+void TableEffects::NotifyMainPlayerScore(int score) { ShowScoreHint(StringId::Game_Hint_nOnAllFiveScore_Me, score); }
+
+void TableEffects::ShowMainPlayerDeltaScore(int score) {
+    LaunchScore(_mainPlayerViewGroup, _opponentPlayerViewGroup, score);
+}
+
+void TableEffects::ShowOppponentPlayerDeltaScore(int score) {
+    LaunchScore(_opponentPlayerViewGroup, _mainPlayerViewGroup, score);
+}
+
+// Points come from the tile that made them, or at a round's end from what the other player has left in the hand.
+void TableEffects::LaunchScore(const PlayerViewGroup& player, const PlayerViewGroup& other, int score) const {
+    const bool isRoundOver = other.HandWeight->IsVisible();
+    _scoreProjectileManager->Launch(score, isRoundOver ? other.HandWeight->PlaceBeside() : _board->LatestDicePosition(),
+                                    player.Player->ScorePosition());
+}
+
+// A round begins, and ends.
+
+void TableEffects::NotifyRoundStarted(const std::string& message) { _consoleMessenger->ShowMessage(message, 1.5f); }
+
+void TableEffects::ShowEndRoundReason(const std::string& reason) {
+    _endRoundReason->SetReason(reason);
+    _endRoundReason->SetVisible(true);
+}
+
+void TableEffects::ShowMainPlayerHandWeight(int weight) { ShowHandWeight(_mainPlayerViewGroup, weight); }
+
+void TableEffects::ShowOpponentPlayerHandWeight(int weight) { ShowHandWeight(_opponentPlayerViewGroup, weight); }
+
+void TableEffects::PlayRoundWinVfx() {
+    for (const auto& burst : _onWinRoundVfx) burst->Play();
+    AudioSystem::Instance().Play(AudioId::RoundWin);
+}
+
+void TableEffects::ClearRoundResult() {
+    _mainPlayerViewGroup.HandWeight->SetVisible(false);
+    _opponentPlayerViewGroup.HandWeight->SetVisible(false);
+    _endRoundReason->SetVisible(false);
+}
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,48 @@
+#include "session/TablePlayersPresenter.h"
+
+#include <boost/algorithm/string/replace.hpp>
+
+#include "core/text/Localization.h"
+#include "session/GameHandlerModel.h"
+#include "session/LocalGameModel.h"
+#include "session/RemoteGameModel.h"
+
+namespace Tavrinomek::Common {
+
+void TablePlayersPresenter::OnAttachView() {
+    const auto& me = _model.Remote->MainPlayer();
+    const auto& opponent = _model.Remote->OpponentPlayer();
+    const auto books = _model.GameHandler;
+    Listen(me, Bind(books.get(), &GameHandlerModel::HandleMainPlayer));
+    Listen(opponent, Bind(books.get(), &GameHandlerModel::HandleOpponentPlayer));
+    Show(me.Map(&DominoesPlayerViewModelMapper::Map), &IGameView::SetMainPlayerProfile);
+    Show(opponent.Map(&DominoesPlayerViewModelMapper::Map), &IGameView::SetOpponentPlayerProfile);
+    Show(books->WinScoreMultiplier().Once(), &IGameView::SetMainPlayerScoreMultiplier);
+    Listen(_model.Remote->Presence(), Bind(this, &TablePlayersPresenter::OnOpponentPresenceChanged));
+}
+
+// A friend is waited for. In a game against a stranger a bot plays on a moment later.
+void TablePlayersPresenter::OnOpponentPresenceChanged(OpponentPresence presence) {
+    const bool isBack =
+        std::exchange(_isOpponentMissed, presence == OpponentPresence::Away) && presence == OpponentPresence::AtTable;
+    const bool isFriend = _model.Local->GameMode() == GameMode::Lobby;
+    const auto say = [this](StringId text) {
+        return boost::replace_all_copy(ToText(text), "[name]", _model.Remote->OpponentPlayer().Get().Name);
+    };
+    std::string notice;
+    switch (presence) {
+        case OpponentPresence::AtTable:
+            if (isBack) notice = say(StringId::Game_Notice_OpponentBack);
+            break;
+        case OpponentPresence::Away:
+            notice = say(isFriend ? StringId::Game_Notice_OpponentAway : StringId::Game_Notice_OpponentReplaced);
+            break;
+        case OpponentPresence::Replaced: notice = say(StringId::Game_Notice_OpponentReplaced); break;
+        case OpponentPresence::Cut:
+            if (!isFriend) notice = say(StringId::Game_Notice_Offline);  // friends find each other again in the lobby
+            break;
+    }
+    Tell(&IGameView::SetOpponentPresence, presence, notice);
+}
+
+}  // namespace Tavrinomek::Common
