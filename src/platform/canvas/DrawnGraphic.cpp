@@ -229,8 +229,9 @@ void DrawnGraphic::FindAreas(bool isOpaque) {
     add(box);
 
     _solid = {};
-    if (!isOpaque || !_mesh->IsSharp() || _mesh->_solid.Width <= 0) return;
     const Rect solid = _mesh->_solid;
+    const bool isNowhere = solid.Width <= 0 || solid.Height <= 0;  // between round ends, say
+    if (!isOpaque || !_mesh->IsSharp() || isNowhere) return;
     const Vector2 corner = _toScreen.Apply({solid.X, solid.Y});
     const Vector2 opposite = _toScreen.Apply({solid.Right(), solid.Top()});
     _solid = Intersection(PixelsInside({std::min(corner.X, opposite.X), std::min(corner.Y, opposite.Y)},

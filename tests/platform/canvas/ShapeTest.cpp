@@ -72,6 +72,16 @@ TEST_F(ShapeTest, NoLineRunsThroughASoftDisc) {
     for (int column = 0; column < 270; ++column) ASSERT_NEAR(light(column, 239), light(column, 238), 3) << column;
 }
 
+// A radius may be larger than the whole shape.
+TEST_F(ShapeTest, ARoundShapeHidesNothingBesideIt) {
+    auto& page = Make(R"(<Shape size="1080, 1920" color="#204060">
+        <Shape size="20, 20" at="0, 50" color="#FF0000"/> <Shape size="200, 60" corners="100"/>
+    </Shape>)");
+    EXPECT_EQ(At(0, 50), "FF0000");
+    page.Children()[0]->SetActive(false);
+    EXPECT_EQ(PixelsNow(), PixelsFromScratch());
+}
+
 TEST_F(ShapeTest, RoundCornersTakeTheRoomThatSquareOnesLeave) {
     auto& page = Make(R"(<Shape size="400, 80" corners="80, 80, 0, 0"/>)");
     EXPECT_EQ(At(-186, 26), "000000");
