@@ -6,10 +6,6 @@ ENGINE_COMPONENT(BoardDiceView)
 
 namespace {
 
-// Above the tile, by half of its height.
-constexpr Vector2 PinAtLying{0, 106};
-constexpr Vector2 PinAtStanding{0, 204};
-
 constexpr float LandingDuration = 0.28f;
 constexpr float LandingHeight = 40;
 
@@ -65,7 +61,6 @@ void BoardDiceView::SetOrientation(DiceOrientation orientation) {
     _turn = StartContinuesAction(DiceView::TurnDuration, 0, [&frames, start, end](float progress) {
         frames.SetLocalRotation(LerpAngles(start, end, progress));
     });
-    _orientation = orientation;
 }
 
 void BoardDiceView::ShowNextPlace(Vector2 distance, DiceOrientation orientation) {
@@ -73,14 +68,7 @@ void BoardDiceView::ShowNextPlace(Vector2 distance, DiceOrientation orientation)
     _nextPlace->Rect().SetAnchoredPosition(distance);
     _nextPlace->Rect().SetLocalRotation({0, 0, DegreesOf(orientation)});
     _nextPlaceChosen->SetActive(_boardDice.SelectionState == BoardDiceSelectionState::Selected);
-    _pin->Rect().SetAnchoredPosition(distance);  // what the move would score
-}
-
-// A pin that is leaving stays where it was.
-void BoardDiceView::HideNextPlace() {
-    _nextPlace->SetActive(false);
-    const bool hasPin = _boardDice.SelectionState != BoardDiceSelectionState::None;
-    if (hasPin) _pin->Rect().SetAnchoredPosition(IsLying(_orientation) ? PinAtLying : PinAtStanding);
+    SetPinPlace(distance);  // what the move would score
 }
 
 float BoardDiceView::DistanceTo(Vector3 position) const {

@@ -24,7 +24,8 @@ public:
 
     // Marks where the picked tile would lie, so far from this one.
     void ShowNextPlace(Vector2 distance, DiceOrientation orientation);
-    void HideNextPlace();
+    void HideNextPlace() { _nextPlace->SetActive(false); }
+    void SetPinPlace(Vector2 distance) { _pin->Rect().SetAnchoredPosition(distance); }
 
     // From the tile or from the place that is marked for the next one, whichever is nearer.
     float DistanceTo(Vector3 position) const;
@@ -52,7 +53,6 @@ private:
     Handle<AbstractAnimation> _onScoreAnimation;
 
     BoardDiceViewModel _boardDice;
-    DiceOrientation _orientation = DiceOrientation::Vertical;
     RoutineHandle _turn;
     RoutineHandle _landing;
 

@@ -240,6 +240,32 @@ std::optional<BoardDicePlacement> FindNextPlacement(const std::vector<BoardDice>
     return placement;
 }
 
+BoardCell FindOpenEnd(const std::vector<BoardDice>& dices, const std::vector<BoardDicePlacement>& placements, int index,
+                      const Dice& next) {
+    const BoardDice& dice = dices[index];
+    const BoardDicePlacement& place = placements[index];
+    const BoardCell edge{place.Size().X / 2, place.Size().Y / 2};
+    const BoardCell right{edge.X, 0}, left{-edge.X, 0}, top{0, edge.Y}, bottom{0, -edge.Y};
+    if (!dice.IsDouble()) {
+        const bool isLowerEnd = dice.GetCommonSide(next) == LowerSide(dice, place.Orientation);
+        if (place.IsDicePlacedHorizontally()) return isLowerEnd ? left : right;
+        return isLowerEnd ? bottom : top;
+    }
+
+    std::vector<BoardCell> taken;
+    for (const Dice& neighbour : dice.ConnectedDices) {
+        const auto at = std::find(dices.begin(), dices.end(), neighbour) - dices.begin();
+        const BoardCell way = placements.at(at).CellPosition - place.CellPosition;
+        const bool isBeside = std::abs(way.X) > std::abs(way.Y);
+        taken.push_back(isBeside ? (way.X > 0 ? right : left) : (way.Y > 0 ? top : bottom));
+    }
+    if (taken.empty()) return {};
+    const BoardCell opposite = BoardCell{} - taken.front();
+    for (const BoardCell side : {opposite, right, left, top, bottom})
+        if (std::ranges::find(taken, side) == taken.end()) return side;
+    return {};
+}
+
 bool IsBoardHasDicesOverlaps(const std::vector<BoardDicePlacement>& placements) {
     for (size_t i = 0; i < placements.size(); ++i)
         for (size_t j = 0; j < i; ++j)

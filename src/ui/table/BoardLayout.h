@@ -18,6 +18,11 @@ std::vector<BoardDicePlacement> LayOutBoard(const std::vector<BoardDice>& dices)
 std::optional<BoardDicePlacement> FindNextPlacement(const std::vector<BoardDice>& dices, const Dice& next,
                                                     const Dice& neighbour);
 
+// The edge at which a tile that lies there would take the next one, in cells from its middle. None for a double that
+// was laid first: it is open on all sides.
+BoardCell FindOpenEnd(const std::vector<BoardDice>& dices, const std::vector<BoardDicePlacement>& placements, int index,
+                      const Dice& next);
+
 bool IsBoardHasDicesOverlaps(const std::vector<BoardDicePlacement>& placements);
 
 BoardRect MeasureBoard(const std::vector<BoardDicePlacement>& placements, int cellSize);

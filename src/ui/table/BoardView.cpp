@@ -82,6 +82,7 @@ void BoardView::InvalidateDicesPlacements() {
 // Where the picked tile may go. The board makes room for these places, too.
 void BoardView::MarkNextPlaces() {
     const auto dices = Dices();
+    const auto inPixels = [this](BoardCell way) { return Vector2(float(way.X), float(way.Y)) * float(_cellSize); };
     auto all = _placements;
     for (size_t i = 0; i < dices.size(); ++i) {
         const auto& [created, dice, view] = _boardDices.Entries()[i];
@@ -89,10 +90,10 @@ void BoardView::MarkNextPlaces() {
         const auto place = isOpen ? FindNextPlacement(dices, dice.PickedDice, dice.Dice) : std::nullopt;
         if (!place) {
             view->HideNextPlace();
+            if (isOpen) view->SetPinPlace(inPixels(FindOpenEnd(dices, _placements, int(i), dice.PickedDice)));
             continue;
         }
-        const BoardCell way = place->CellPosition - _placements[i].CellPosition;
-        view->ShowNextPlace(Vector2(float(way.X), float(way.Y)) * float(_cellSize), place->Orientation);
+        view->ShowNextPlace(inPixels(place->CellPosition - _placements[i].CellPosition), place->Orientation);
         all.push_back(*place);
     }
     const BoardRect wanted = MeasureBoard(all, _cellSize);

@@ -1,5 +1,7 @@
 #include "ui/table/BoneyardView.h"
 
+#include <span>
+
 #include "ui/CloneView.h"
 
 namespace Tavrinomek::Common {
@@ -20,6 +22,25 @@ void BoneyardView::SetBoneyard(const BoneyardViewModel& boneyard) {
     _boneyardDices.Invalidate(boneyard.BoneyardDices);
     for (const auto& object : _availableContent) object->SetActive(boneyard.IsAvailable);
     for (const auto& object : _notAvailableContent) object->SetActive(!boneyard.IsAvailable);
+}
+
+void BoneyardView::LoseEmptyRows() {
+    constexpr size_t columns = 7;  // of its grid
+    const auto isTaken = [](const auto& place) { return !place.Shown.IsEmpty(); };
+    const auto& places = _boneyardDices.Entries();
+    int lost = 0;
+    for (size_t start = 0; start < places.size(); start += columns) {
+        const auto row = std::span(places).subspan(start, std::min(columns, places.size() - start));
+        const bool hasTiles = std::ranges::any_of(row, isTaken);
+        for (const auto& place : row) place.View->Object().SetActive(hasTiles);
+        if (!hasTiles) ++lost;
+    }
+    const float gain = _rowHeight * float(lost - std::exchange(_lostRows, lost));
+    UIRect &sheet = _sheet->Rect(), &board = _uncoveredBoard->Rect();
+    sheet.SetSizeDelta(sheet.SizeDelta() - Vector2(0, gain));
+    board.SetSizeDelta(board.SizeDelta() + Vector2(0, gain));
+    board.SetAnchoredPosition(board.AnchoredPosition() - Vector2(0, gain / 2));
+    _hintsRise->EndPosition.Y -= gain;
 }
 
 Handle<BoneyardDiceView> BoneyardView::CreateBoneyardDiceView(const BoneyardDiceViewModel& dice) {

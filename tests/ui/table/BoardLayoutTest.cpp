@@ -126,6 +126,29 @@ TEST(BoardLayout, TellsWhereTheNextTileWillLie) {
     EXPECT_LE(unknown, 5);
 }
 
+// What the board shows where it can't tell yet where the next tile will lie.
+TEST(BoardLayout, KnowsTheOpenEndOfATile) {
+    Random::Instance().Seed(10);
+    for (int i = 0; i < 200; ++i) {
+        GameState game;
+        game.Game = i % 2 ? GameId::AllFives : GameId::Draw;
+        const auto whole = RandomBoard(game.Game);
+        const auto next = whole.begin() + Random::Instance().Range(2, int(whole.size()));
+        for (auto dice = whole.begin(); dice != next; ++dice)
+            PlaceDiceToBoard(game, *dice, dice->FirstConnectedDice().value_or(Dice()));
+
+        const auto& board = game.BoardDices;
+        const Dice neighbour = *next->FirstConnectedDice();
+        const auto place = FindNextPlacement(board, *next, neighbour);
+        if (!place) continue;
+        const auto placements = LayOutBoard(board);
+        const int at = int(std::find(board.begin(), board.end(), neighbour) - board.begin());
+        const BoardCell way = place->CellPosition - placements[at].CellPosition;
+        const BoardCell end = FindOpenEnd(board, placements, at, *next);
+        EXPECT_GT(way.X * end.X + way.Y * end.Y, 0) << "board " << i << ", " << next->ToString();
+    }
+}
+
 TEST(BoardLayout, MeasuresTheWholeBoard) {
     GameState game;
     PlaceDiceToBoard(game, {5, 6}, {});
