@@ -1,5 +1,6 @@
 #include "screens/AdMiniGameDialogScene.h"
 
+#include "core/Collections.h"
 #include "platform/scene/Fields.h"
 #include "presentation/IDominoesNavigator.h"
 #include "screens/MessageBoxDialogs.h"
@@ -46,6 +47,9 @@ void AdMiniGameDialogScene::ShowCards(bool isVisible) {
     _btnClose->Object().SetActive(!isVisible);
     _btnWatchAgain->Object().SetActive(false);
     _topBar->Hide();
+    _gathering.Stop();
+    _wonLight->SetActive(false);
+    _title->SetLocalizedText(StringId::App_AdGame_Title);
     for (const auto& card : _cards) {
         card->SetFaceUp(false);
         card->SetSelected(false);
@@ -77,6 +81,18 @@ Routine AdMiniGameDialogScene::TurnCardsOver() {
     }
     co_await Wait::Seconds(AdPrizeCardView::SecondsToTurn);
     _btnClose->Object().SetActive(true);
+    _gathering = StartRoutine(GatherCards());
+}
+
+// The picked one comes to the middle in beams of light; the others look out behind it.
+Routine AdMiniGameDialogScene::GatherCards() {
+    co_await Wait::Seconds(0.8f);
+    auto others = Filter(_cards, [this](const auto& card) { return card != _picked; });
+    std::ranges::sort(others, {}, [](const auto& card) { return card->Rect().AnchoredPosition().X; });
+    for (size_t i = 0; i < others.size(); ++i) others[i]->GlideTo(_otherPlaces.at(i)->Rect());
+    _picked->GlideTo(_wonPlace->Rect());
+    _title->SetLocalizedText(StringId::App_Jackpot_Prize);
+    _wonLight->SetActive(true);
 }
 
 Routine AdMiniGameDialogScene::PayOut() {

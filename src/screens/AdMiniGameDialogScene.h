@@ -1,6 +1,7 @@
 // The card game that players get for an ad.
 #pragma once
 
+#include "core/text/LocalizedText.h"
 #include "presentation/presenters/AdMiniGamePresenter.h"
 #include "ui/scenes/DominoesScene.h"
 
@@ -37,6 +38,7 @@ class AdMiniGameDialogScene final : public DominoesScene<AdMiniGamePresenter>, p
 
     void ShowCards(bool isVisible);
     Routine TurnCardsOver();
+    Routine GatherCards();
     Routine PayOut();
 
     Handle<AbstractButton> _btnClose;
@@ -45,18 +47,23 @@ class AdMiniGameDialogScene final : public DominoesScene<AdMiniGamePresenter>, p
     Handle<AvatarView> _avatar;
     Handle<BalanceView> _balance;
     Handle<HideableView> _content;
+    Handle<LocalizedText> _title;
     std::vector<Handle<AdPrizeCardView>> _cards;
+    Handle<SceneObject> _wonPlace;  // where the cards go once one is picked
+    std::vector<Handle<SceneObject>> _otherPlaces;
+    Handle<SceneObject> _wonLight;
     Handle<HideableView> _loader;
     Handle<SceneObject> _indicatorNoConnection;
 
     Handle<AdPrizeCardView> _picked;
     int _prize = 0;
     RoutineHandle _reveal;
+    RoutineHandle _gathering;
     CompositeDisposable _ads;
 
     BOOST_DESCRIBE_CLASS(AdMiniGameDialogScene, (DominoesScene), (), (),
-                         (_btnClose, _btnWatchAgain, _topBar, _avatar, _balance, _content, _cards, _loader,
-                          _indicatorNoConnection))
+                         (_btnClose, _btnWatchAgain, _topBar, _avatar, _balance, _content, _title, _cards, _wonPlace,
+                          _otherPlaces, _wonLight, _loader, _indicatorNoConnection))
 };
 
 }  // namespace Tavrinomek::Common

@@ -54,6 +54,7 @@ void GameResultScene::SetGameResult(const GameResultViewModel& result) {
     _subtitle->SetText(ToText(GetRandomElement(isWon ? congratulations : support)));
 
     _gameResultCard->SetLightEnabled(isWon);
+    _gameResultCard->SetHasBonus(result.WinScoreMultiplier() != 1);
     _gameResultCard->SetScoreMultiplier(fmt::format("x{}", result.WinScoreMultiplier()));
     _gameResultCard->SetFinalScore(ToReadableNumber(result.MainPlayerFinalScore()));
     _gameResultCard->SetGameScore(ToReadableNumber(result.MainPlayerGameScore()));

@@ -49,6 +49,13 @@ void GameScoreMultiplierScene::ShowControls(SpinType nextSpin) {
 
 void GameScoreMultiplierScene::ShowRouletteInfo(const std::vector<RoulettePrizeViewModel>& prizes) {
     _rouletteView->SetRoulette(prizes);
+    const auto won = std::ranges::find(prizes, true, &RoulettePrizeViewModel::IsActive);
+    _hasWon = won != prizes.end();
+    if (_hasWon) {
+        _wonMultiplier->SetText(won->Text());
+        _wonText->SetText(ToTextWith(StringId::App_Roulette_Won, won->Text()));
+    }
+    ShowWon(_hasWon);
 }
 void GameScoreMultiplierScene::SetPlayerAvatar(const std::string& avatar) { _avatarView->SetImage(avatar); }
 void GameScoreMultiplierScene::SetPlayerChipsBalance(int64_t chipsBalance) { _balanceView->SetBalance(chipsBalance); }
@@ -60,6 +67,7 @@ void GameScoreMultiplierScene::SetAdLoaderVisible(bool isVisible) {
 
 void GameScoreMultiplierScene::StartRouletteSpin() {
     ShowSpinning(true);
+    ShowWon(false);
     _rouletteView->StartSpin();
 }
 Task<> GameScoreMultiplierScene::EndRouletteSpin(int prizeId) {
@@ -69,10 +77,15 @@ Task<> GameScoreMultiplierScene::EndRouletteSpin(int prizeId) {
 Task<> GameScoreMultiplierScene::CancelRouletteSpin() {
     co_await _rouletteView->CancelSpin();
     ShowSpinning(false);
+    ShowWon(_hasWon);
 }
 void GameScoreMultiplierScene::ShowSpinning(bool isSpinning) {
     _offer->SetVisible(!isSpinning);
     _spinningHint->SetVisible(isSpinning);
+}
+void GameScoreMultiplierScene::ShowWon(bool isWon) {
+    _intro->SetVisible(!isWon);
+    _won->SetVisible(isWon);
 }
 
 void GameScoreMultiplierScene::OpenInterstitialAd(const std::string& placement) {

@@ -31,6 +31,7 @@ class GameScoreMultiplierScene final : public DominoesScene<GameScoreMultiplierP
     Task<> CancelRouletteSpin() override;
 
     void ShowSpinning(bool isSpinning);
+    void ShowWon(bool isWon);
 
     void OpenInterstitialAd(const std::string& placement) override;
     void OpenRewardedAd(const std::string& placement) override;
@@ -47,16 +48,22 @@ class GameScoreMultiplierScene final : public DominoesScene<GameScoreMultiplierP
     Handle<Label> _spinPriceText;
     Handle<HideableView> _offer;  // what can be done next
     Handle<HideableView> _spinningHint;
+    Handle<HideableView> _intro;
+    Handle<HideableView> _won;  // what the wheel has stopped at, in place of the intro
+    Handle<Label> _wonMultiplier;
+    Handle<Label> _wonText;
     Handle<SceneObject> _footer;
     Handle<SceneObject> _loader;
     Handle<AvatarView> _avatarView;
     Handle<BalanceView> _balanceView;
     Handle<RouletteView> _rouletteView;
+    bool _hasWon = false;
     CompositeDisposable _ads;
 
     BOOST_DESCRIBE_CLASS(GameScoreMultiplierScene, (DominoesScene), (), (),
                          (_btnClose, _btnSkip, _btnStartGame, _btnFreeSpin, _btnPaidSpin, _btnAdSpin, _spinPriceText,
-                          _offer, _spinningHint, _footer, _loader, _avatarView, _balanceView, _rouletteView))
+                          _offer, _spinningHint, _intro, _won, _wonMultiplier, _wonText, _footer, _loader, _avatarView,
+                          _balanceView, _rouletteView))
 };
 
 }  // namespace Tavrinomek::Common

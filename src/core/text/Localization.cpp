@@ -1,5 +1,6 @@
 #include "core/text/Localization.h"
 
+#include <boost/algorithm/string/replace.hpp>
 #include <unicode/smpdtfmt.h>
 
 #include "base/Guard.h"
@@ -78,6 +79,10 @@ void LocalizationSystem::Load(SystemLanguage language) {
 }
 
 std::string ToText(StringId id) { return LocalizationSystem::Instance().GetString(id); }
+
+std::string ToTextWith(StringId id, const std::string& value) {
+    return boost::replace_all_copy(ToText(id), "[n]", value);
+}
 
 std::string ToReadableNumber(int64_t number) { return InsertDots(std::to_string(number), 3); }
 

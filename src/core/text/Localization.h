@@ -68,6 +68,9 @@ private:
 // The text in the player's language.
 std::string ToText(StringId id);
 
+// The text with a value in the place of its "[n]".
+std::string ToTextWith(StringId id, const std::string& value);
+
 // 1,234,567
 std::string ToReadableNumber(int64_t number);
 inline std::string ToReadableNumber(int32_t number) { return ToReadableNumber(int64_t(number)); }

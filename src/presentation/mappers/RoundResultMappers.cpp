@@ -1,7 +1,5 @@
 #include "presentation/mappers/RoundResultMappers.h"
 
-#include <boost/algorithm/string/replace.hpp>
-
 #include "core/Collections.h"
 #include "core/text/Localization.h"
 
@@ -17,8 +15,7 @@ RoundResultViewModel MapRound(const GameState& game, const RoundResult& result, 
     return {.MainPlayer = PlayerRoundResultViewModelMapper::Map(result, mainPlayer),
             .OpponentPlayer = PlayerRoundResultViewModelMapper::Map(result, opponentPlayer),
             .Title = fmt::format("{} {} - {}", ToText(StringId::Round), result.Round, ToText(verdict)),
-            .WinCondition =
-                boost::replace_all_copy(ToText(StringId::nFirstPlayerWins), "[n]", std::to_string(game.MaxScore)),
+            .WinCondition = ToTextWith(StringId::nFirstPlayerWins, std::to_string(game.MaxScore)),
             .WaitTimerDuration = DialogDuration};
 }
 

@@ -1,7 +1,5 @@
 #include "presentation/models/PlayerViewModels.h"
 
-#include <boost/algorithm/string/replace.hpp>
-
 #include "core/text/Localization.h"
 #include "core/time/Dates.h"
 #include "presentation/mappers/ImagePathMappers.h"
@@ -20,8 +18,7 @@ std::vector<ResourcesRowItemViewModel> MapRows(const std::vector<std::string>& i
 }  // namespace
 
 std::string RegistractionDateLocalizedTextMapper::Map(DateTime date) {
-    return boost::replace_all_copy(ToText(StringId::App_ProfileCard_Text_nRegistrationDate), "[n]",
-                                   ToLocalizedFormat(date));
+    return ToTextWith(StringId::App_ProfileCard_Text_nRegistrationDate, ToLocalizedFormat(date));
 }
 
 DominoesPlayerViewModel DominoesPlayerViewModelMapper::Map(const DominoesPlayer& dominoesPlayer) {

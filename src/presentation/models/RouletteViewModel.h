@@ -3,6 +3,8 @@
 
 #include <vector>
 
+#include <fmt/format.h>
+
 #include "core/Collections.h"
 #include "game/records/ScoreMultiplierRoulette.h"
 
@@ -13,6 +15,8 @@ struct RoulettePrizeViewModel {
     float Multiplier = 0;
     bool IsBigWin = false;
     bool IsActive = false;  // won by the last spin
+
+    std::string Text() const { return fmt::format("x{:g}", Multiplier); }
 };
 
 struct RoulettePrizeViewModelMapper {

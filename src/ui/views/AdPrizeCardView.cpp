@@ -7,6 +7,11 @@ namespace Tavrinomek::Common {
 
 ENGINE_COMPONENT(AdPrizeCardView)
 
+void AdPrizeCardView::OnCreateView() {
+    AbstractButton::OnCreateView();
+    _home.Place = Rect().AnchoredPosition();
+}
+
 void AdPrizeCardView::SetFaceUp(bool isFaceUp) {
     if (std::exchange(_isFaceUp, isFaceUp) == isFaceUp) return;
     _flip.Stop();
@@ -36,11 +41,22 @@ void AdPrizeCardView::SetSelected(bool isSelected) {
     constexpr float selectedSize = 1.13f;
     for (const auto& part : _highlighting) part->SetActive(isSelected);
     if (isSelected) Object().SetAsLastSibling();
-    const Vector3 start = Rect().LocalScale();
-    const Vector3 end = isSelected ? Vector3(selectedSize, selectedSize, 1) : Vector3(1, 1, 1);
-    _growth.Stop();
-    _growth = StartContinuesAction(0.3f, 0, [=, this](float progress) {
-        Rect().SetLocalScale(Lerp(start, end, 1 - (1 - progress) * (1 - progress)));
+    Glide({_home.Place, _home.Turn, isSelected ? selectedSize : _home.Size}, 0.3f);
+}
+
+void AdPrizeCardView::GlideTo(const UIRect& place) {
+    Glide({place.AnchoredPosition(), place.LocalRotation().Z, place.LocalScale().X}, 0.35f);
+}
+
+void AdPrizeCardView::Glide(const Pose& end, float seconds) {
+    const Pose start{Rect().AnchoredPosition(), Rect().LocalRotation().Z, Rect().LocalScale().X};
+    _motion.Stop();
+    _motion = StartContinuesAction(seconds, 0, [=, this](float progress) {
+        const float gone = 1 - (1 - progress) * (1 - progress);
+        const float size = Lerp(start.Size, end.Size, gone);
+        Rect().SetAnchoredPosition(Lerp(start.Place, end.Place, gone));
+        Rect().SetLocalRotation({0, 0, Lerp(start.Turn, end.Turn, gone)});
+        Rect().SetLocalScale({size, size, 1});
     });
 }
 

@@ -15,7 +15,17 @@ public:
     void SetFaceUp(bool isFaceUp);  // turns it over, unless it lies so already
     void SetSelected(bool isSelected);
 
+    // Glides to another place on the table, as large and as far turned as that is, until it is selected or not anew.
+    void GlideTo(const UIRect& place);
+
 private:
+    struct Pose {
+        Vector2 Place;
+        float Turn = 0;  // in degrees
+        float Size = 1;
+    };
+    void OnCreateView() override;
+    void Glide(const Pose& end, float seconds);
     Routine TurnOver(bool isFaceUp);
 
     Handle<SceneObject> _cardContent;
@@ -25,7 +35,8 @@ private:
     Handle<Label> _prize;
     bool _isFaceUp = false;
     RoutineHandle _flip;
-    RoutineHandle _growth;
+    Pose _home;
+    RoutineHandle _motion;
 
     BOOST_DESCRIBE_CLASS(AdPrizeCardView, (AbstractButton), (), (),
                          (_cardContent, _cardFace, _cardBack, _highlighting, _prize))

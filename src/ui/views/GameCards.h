@@ -15,6 +15,11 @@ class GameResultCardView : public AbstractButton {
 public:
     void SetGameScore(const std::string& score) { _gameScore->SetText(score); }
     void SetScoreMultiplier(const std::string& multiplier) { _scoreMultiplier->SetText(multiplier); }
+    // Without a bonus the final score stands alone, in place of a multiplication by one.
+    void SetHasBonus(bool hasBonus) {
+        _bonusContent->SetActive(hasBonus);
+        _plainContent->SetActive(!hasBonus);
+    }
     void SetFinalScore(const std::string& score) {
         for (const auto& label : _finalScore) label->SetText(score);
     }
@@ -22,19 +27,24 @@ public:
     void SetWonRounds(const std::string& rounds) { _wonRounds->SetText(rounds); }
     void SetGameDuration(const std::string& duration) { _gameDuration->SetText(duration); }
     // Lets the final score shine.
-    void SetLightEnabled(bool isEnabled) { _light->SetActive(isEnabled); }
+    void SetLightEnabled(bool isEnabled) {
+        for (const auto& light : _light) light->SetActive(isEnabled);
+    }
 
 private:
     Handle<Label> _gameScore;
     Handle<Label> _scoreMultiplier;
-    std::vector<Handle<Label>> _finalScore;  // also on the light
+    std::vector<Handle<Label>> _finalScore;  // with and without a bonus, also on the lights
     Handle<Label> _totalRounds;
     Handle<Label> _wonRounds;
     Handle<Label> _gameDuration;
-    Handle<SceneObject> _light;
+    std::vector<Handle<SceneObject>> _light;
+    Handle<SceneObject> _bonusContent;
+    Handle<SceneObject> _plainContent;
 
     BOOST_DESCRIBE_CLASS(GameResultCardView, (AbstractButton), (), (),
-                         (_gameScore, _scoreMultiplier, _finalScore, _totalRounds, _wonRounds, _gameDuration, _light))
+                         (_gameScore, _scoreMultiplier, _finalScore, _totalRounds, _wonRounds, _gameDuration, _light,
+                          _bonusContent, _plainContent))
 };
 
 class MiniGameShopCardView : public AbstractButton {

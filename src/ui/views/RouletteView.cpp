@@ -1,7 +1,5 @@
 #include "ui/views/RouletteView.h"
 
-#include <fmt/format.h>
-
 #include "base/Clock.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/SceneFile.h"
@@ -22,8 +20,6 @@ constexpr float PinReach = 4;  // in degrees before 12 o'clock, where a pin meet
 float WithinCircle(float degrees) { return degrees - 360 * std::floor(degrees / 360); }
 
 }  // namespace
-
-void RouletteSectorView::SetMultiplier(float multiplier) { _label->SetText(fmt::format("x{:g}", multiplier)); }
 
 void RouletteSectorView::SetShare(float share) {
     _face->SetFillAmount(share);
@@ -112,7 +108,7 @@ void RouletteView::SetRoulette(const std::vector<RoulettePrizeViewModel>& prizes
             sector = SceneFile::CreateWidget("RouletteSector", *_sectors).Find<RouletteSectorView>();
             sector->Appear(angle, share);
         }
-        sector->SetMultiplier(prizes[i].Multiplier);
+        sector->SetText(prizes[i].Text());
         sector->Object().SetAsLastSibling();
     }
     for (const auto& [id, sector] : former) sector->Leave();

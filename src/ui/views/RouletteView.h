@@ -18,7 +18,7 @@ namespace Tavrinomek::Common {
 
 class RouletteSectorView : public View {
 public:
-    void SetMultiplier(float multiplier);
+    void SetText(const std::string& text) { _label->SetText(text); }
     // The share is that of the whole wheel.
     void Appear(float degrees, float share);
     void GlideTo(float degrees, float share);
