@@ -22,6 +22,7 @@ const std::vector<DominoesVariant>& DominoesVariants() {
          .DialogTitle = DominoesAllFives,
          .TableName = AllFives,
          .RulesTitle = Help_Rules_AllFivesDominoes,
+         .Example = "AllFivesExample",
          .Rules = {Help_Rules_Spinner, Help_Rules_AllFivesScores, Help_Rules_HasBoneyard,
                    Help_Rules_WinnerStartNextRound},
          .RulesInBrief = {Help_Rules_AllFivesScores, Help_Rules_Spinner, Help_Rules_HasBoneyard}},
@@ -41,6 +42,7 @@ const std::vector<DominoesVariant>& DominoesVariants() {
          .DialogTitle = DrawDominoes,
          .TableName = Draw,
          .RulesTitle = Help_Rules_DrawDominoes,
+         .Example = "DrawExample",
          .Rules = {Help_Rules_NoSpinner, Help_Rules_HasBoneyard, Help_Rules_PlayersStartsAlternatively},
          .RulesInBrief = {Help_Rules_RoundDuration, Help_Rules_HasBoneyard, Help_Rules_NoSpinner}},
         {.Game = GameId::Block,
@@ -60,6 +62,7 @@ const std::vector<DominoesVariant>& DominoesVariants() {
          .DialogTitle = BlockDominoes,
          .TableName = Block,
          .RulesTitle = Help_Rules_BlockDominoes,
+         .Example = "BlockExample",
          .Rules = {Help_Rules_NoSpinner, Help_Rules_NoBoneyard, Help_Rules_PlayersStartsAlternatively},
          .RulesInBrief = {Help_Rules_RoundDuration, Help_Rules_NoBoneyard, Help_Rules_NoSpinner}}};
     return variants;

@@ -44,6 +44,7 @@ struct DominoesVariant {
     StringId DialogTitle = StringId::NoText;
     StringId TableName = StringId::NoText;
     StringId RulesTitle = StringId::NoText;
+    std::string Example;                 // the widget that draws what it is about
     std::vector<StringId> Rules;         // among those of all variants
     std::vector<StringId> RulesInBrief;  // before a game
 };

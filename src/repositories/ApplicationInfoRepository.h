@@ -1,4 +1,10 @@
 // The texts that explain the game: its rules, and what each page is for. In the player's language.
+//
+// All but the rules of a single variant are for the info dialog. What their lines begin with says how they look:
+//     # Shop|Welcome          a heading with its icon, or "# |All Fives", the title of what is drawn below
+//     ! AllFivesExample       a widget that shows an example
+//     - Whoever lays …        a rule
+//     This is where …         a paragraph
 #pragma once
 
 #include <map>

@@ -1,7 +1,12 @@
 #include "screens/MessageBoxDialogs.h"
 
+#include <sstream>
+
+#include "app/device/DeviceInfo.h"
+#include "core/text/Localization.h"
 #include "domain/analytics/EventFunctions.h"
 #include "platform/scene/Fields.h"
+#include "platform/scene/SceneFile.h"
 #include "presentation/IDominoesNavigator.h"
 
 namespace Tavrinomek::Common {
@@ -10,6 +15,27 @@ ENGINE_COMPONENT(MessageBoxDialogScene)
 ENGINE_COMPONENT(ChoicesDialogScene)
 ENGINE_COMPONENT(InfoDialogScene)
 ENGINE_COMPONENT(AboutDialogScene)
+
+namespace {
+
+// The marks of lines are explained in ApplicationInfoRepository.h.
+void AddLine(const std::string& line, SceneObject& sections) {
+    const std::string text = line.substr(std::min<size_t>(line.size(), 2));
+    if (line.starts_with("! ")) {
+        SceneFile::CreateWidget(text, sections);
+    } else if (line.starts_with("# ")) {
+        const auto bar = text.find('|');
+        const std::string icon = text.substr(0, bar), heading = text.substr(bar + 1);
+        SceneFile::CreateWidget(icon.empty() ? "InfoTitle" : "InfoHeading", sections,
+                                {{"picture", icon}, {"text", heading}});
+    } else if (line.starts_with("- ")) {
+        SceneFile::CreateWidget("InfoRule", sections, {{"text", text}});
+    } else {
+        SceneFile::CreateWidget("InfoText", sections, {{"text", line}});
+    }
+}
+
+}  // namespace
 
 void MessageBoxDialogScene::OnCreateScene() {
     DominoesScene::OnCreateScene();
@@ -46,7 +72,8 @@ void ChoicesDialogScene::BindView() {
 
 void InfoDialogScene::OnCreateScene() {
     DominoesScene::OnCreateScene();
-    _message->SetText(Argument<std::string>("data"));
+    std::istringstream text(Argument<std::string>("data"));
+    for (std::string line; std::getline(text, line);) AddLine(line, *_sections);
     _btnClose->OnClickListener = [this] { CloseScene(); };
 }
 
@@ -54,6 +81,7 @@ void AboutDialogScene::OnCreateScene() {
     DominoesScene::OnCreateScene();
     AboutDialogOpenHandlerFunction().Execute();
     _btnClose->OnClickListener = [this] { CloseScene(); };
+    _version->SetText(ToTextWith(StringId::App_About_nVersion, OmbrelEnviroment::Info().PkgInfoVerName));
     Subscriptions().Add(_icon->OnClick.Subscribe(Bind(this, &AboutDialogScene::OnIconClick)));
 }
 

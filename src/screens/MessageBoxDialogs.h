@@ -57,14 +57,15 @@ private:
     BOOST_DESCRIBE_CLASS(ChoicesDialogScene, (DominoesScene), (), (), (_title, _btnCancel, _choicesRecycler))
 };
 
+// A text of the application info, each of its lines as a widget.
 class InfoDialogScene final : public DominoesScene<> {
     void OnCreateScene() override;
     void OnBackButtonPressed() override { CloseScene(); }
 
     Handle<AbstractButton> _btnClose;
-    Handle<Label> _message;
+    Handle<SceneObject> _sections;
 
-    BOOST_DESCRIBE_CLASS(InfoDialogScene, (DominoesScene<>), (), (), (_btnClose, _message))
+    BOOST_DESCRIBE_CLASS(InfoDialogScene, (DominoesScene<>), (), (), (_btnClose, _sections))
 };
 
 // Some taps on the icon open the settings for developers.
@@ -75,9 +76,10 @@ class AboutDialogScene final : public DominoesScene<> {
 
     Handle<AbstractButton> _btnClose;
     Handle<Button> _icon;
+    Handle<Label> _version;
     int _clickCount = 0;
 
-    BOOST_DESCRIBE_CLASS(AboutDialogScene, (DominoesScene<>), (), (), (_btnClose, _icon))
+    BOOST_DESCRIBE_CLASS(AboutDialogScene, (DominoesScene<>), (), (), (_btnClose, _icon, _version))
 };
 
 }  // namespace Tavrinomek::Common

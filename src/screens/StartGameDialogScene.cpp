@@ -1,15 +1,16 @@
 #include "screens/StartGameDialogScene.h"
 
-#include <boost/algorithm/string/replace.hpp>
-
 #include "base/Clock.h"
 #include "core/text/Localization.h"
 #include "core/time/Dates.h"
 #include "game/DominoesVariants.h"
 #include "game/rules/GameState.h"
 #include "platform/scene/Fields.h"
+#include "platform/scene/SceneFile.h"
 #include "ui/DraggableView.h"
 #include "ui/buttons/AbstractButton.h"
+#include "ui/table/GameScoreView.h"
+#include "ui/views/PictureViews.h"
 
 namespace Tavrinomek::Common {
 
@@ -20,7 +21,20 @@ void StartGameDialogScene::OnCreateScene() {
     const auto game = Argument<GameId>();
     Presenter().AttachView(this);
     Presenter().OnCreateView(game);
-    _title->SetText(ToText(VariantOf(game).DialogTitle));
+    ShowVariant(VariantOf(game));
+}
+
+void StartGameDialogScene::ShowVariant(const DominoesVariant& variant) {
+    SceneFile::CreateWidget(variant.Example, *_example, {{"height", "420"}, {"zoom", "1.16"}});
+    _title->SetText(ToText(variant.DialogTitle));
+    _description->SetText(ToText(variant.Description));
+}
+
+void StartGameDialogScene::ToggleRules() {
+    const bool showsRules = !_rulesContent->IsActive();
+    _rulesContent->SetActive(showsRules);
+    _savedGameContent->SetActive(!showsRules && _hasSavedGame);
+    _newGameContent->SetActive(!showsRules && !_hasSavedGame);
 }
 
 void StartGameDialogScene::BindView() {
@@ -29,22 +43,29 @@ void StartGameDialogScene::BindView() {
     _btnContinueGame->OnClickListener = [this] { Presenter().OnBtnContinueGameClick(); };
     _btnStartGame->OnClickListener = [this] { Presenter().OnBtnStartNewGameClick(); };
     _btnNewGame->OnClickListener = [this] { Presenter().OnBtnStartNewGameClick(); };
+    _btnRules->OnClickListener = [this] { ToggleRules(); };
 }
 
 void StartGameDialogScene::SetGameRules(const std::string& gameRules) { _gameRules->SetText(gameRules); }
+void StartGameDialogScene::SetWinScore(int winScore) {
+    _goal->SetText(ToTextWith(StringId::App_StartGame_nGoal, ToReadableNumber(winScore)));
+}
+void StartGameDialogScene::SetPlayerAvatar(const std::string& avatar) { _playerAvatar->SetImage(avatar); }
 
 void StartGameDialogScene::SetSavedGameState(const std::string& clientId, const GameState& gameState) {
     const auto opponent =
         std::ranges::find_if(gameState.PlayersIds, [&](const std::string& id) { return id != clientId; });
     if (opponent == gameState.PlayersIds.end()) throw std::invalid_argument("the saved game has no opponent");
-    _gameState->SetText(fmt::format("{} {} - {} {} / {} {}", ToText(StringId::Round), gameState.Round,
-                                    ToText(StringId::You), gameState.GetPlayerTotalScore(clientId),
-                                    gameState.GetPlayerTotalScore(*opponent), ToText(StringId::Opponent)));
+    _gameState->SetText(fmt::format("{} {}", ToText(StringId::Round), gameState.Round));
+    _playerScore->SetScore(gameState.GetPlayerTotalScore(clientId));
+    _opponentScore->SetScore(gameState.GetPlayerTotalScore(*opponent));
     _gameStartTime->SetText(ToStartTimeText(ToDateTime(gameState.GameStartTimeUnix), Clock::Instance().LocalNow()));
     _btnNewGame->Object().SetActive(true);
     _btnContinueGame->Object().SetActive(true);
     _btnStartGame->Object().SetActive(false);
+    _newGameContent->SetActive(false);
     _savedGameContent->SetActive(true);
+    _hasSavedGame = true;
 }
 
 std::string ToStartTimeText(DateTime start, DateTime now) {
@@ -52,8 +73,7 @@ std::string ToStartTimeText(DateTime start, DateTime now) {
     if (age < TimeSpan::FromSeconds(44)) return ToText(StringId::App_DateTime_Text_StartedJustNow);
     if (age < TimeSpan::FromSeconds(89)) return ToText(StringId::App_DateTime_Text_StartedMinuteAgo);
     if (age < TimeSpan::FromSeconds(44 * 60))
-        return boost::replace_all_copy(ToText(StringId::App_DateTime_Text_Started_n_MinutesAgo), "[n]",
-                                       std::to_string(age.Minutes()));
+        return ToTextWith(StringId::App_DateTime_Text_Started_n_MinutesAgo, std::to_string(age.Minutes()));
     if (age < TimeSpan::FromSeconds(60 * 60)) return ToText(StringId::App_DateTime_Text_StartedHourAgo);
     const auto format = now.Date() == start.Date()   ? StringId::App_DateTime_Format_StartedAt_n_day
                         : now.Year() == start.Year() ? StringId::App_DateTime_Format_StartedAt_n_month

@@ -1,4 +1,5 @@
-// Before a solo game: the rules of the variant and, if one was left, how the saved game stands.
+// Before a solo game: what the variant is about or, if one was left, how the saved game stands. The rules unfold in
+// its place.
 #pragma once
 
 #include "base/DateTime.h"
@@ -9,6 +10,9 @@
 namespace Tavrinomek::Common {
 
 class AbstractButton;
+class AvatarView;
+class GameScoreView;
+struct DominoesVariant;
 class TouchView;
 
 class StartGameDialogScene final : public DominoesScene<StartGameDialogPresenter>, public IStartGameDialogView {
@@ -20,7 +24,12 @@ private:
     void OnCreateScene() override;
     void OnBackButtonPressed() override { Presenter().OnBtnCloseClick(); }
 
+    void ShowVariant(const DominoesVariant& variant);
+    void ToggleRules();
+
     void SetGameRules(const std::string& gameRules) override;
+    void SetWinScore(int winScore) override;
+    void SetPlayerAvatar(const std::string& avatar) override;
     void SetSavedGameState(const std::string& clientId, const GameState& gameState) override;
     void Close(const StartGameDialogResult& result) override { CloseWith(result); }
 
@@ -29,15 +38,29 @@ private:
     Handle<AbstractButton> _btnNewGame;
     Handle<AbstractButton> _btnContinueGame;
     Handle<AbstractButton> _btnStartGame;
-    Handle<Label> _gameRules;
+    Handle<AbstractButton> _btnRules;
     Handle<Label> _title;
+
+    // One of these is seen: what the game is about, how the saved one stands, or all rules.
+    Handle<SceneObject> _newGameContent;
+    Handle<SceneObject> _savedGameContent;
+    Handle<SceneObject> _rulesContent;
+
+    Handle<SceneObject> _example;  // of the variant
+    Handle<Label> _goal;
+    Handle<Label> _description;
+    Handle<Label> _gameRules;
     Handle<Label> _gameState;
     Handle<Label> _gameStartTime;
-    Handle<SceneObject> _savedGameContent;
+    Handle<AvatarView> _playerAvatar;
+    Handle<GameScoreView> _playerScore;
+    Handle<GameScoreView> _opponentScore;
+    bool _hasSavedGame = false;
 
     BOOST_DESCRIBE_CLASS(StartGameDialogScene, (DominoesScene), (), (),
-                         (_dim, _btnClose, _btnNewGame, _btnContinueGame, _btnStartGame, _gameRules, _title, _gameState,
-                          _gameStartTime, _savedGameContent))
+                         (_dim, _btnClose, _btnNewGame, _btnContinueGame, _btnStartGame, _btnRules, _title,
+                          _newGameContent, _savedGameContent, _rulesContent, _example, _goal, _description, _gameRules,
+                          _gameState, _gameStartTime, _playerAvatar, _playerScore, _opponentScore))
 };
 
 // "Started 12 minutes ago", by the clock on the player's wall.

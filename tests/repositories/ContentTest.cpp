@@ -47,17 +47,14 @@ TEST(Config, ScoresAndIdsComeFromTheirPlaces) {
     EXPECT_THROW(config->Initialize().Forget(), std::logic_error);
 }
 
-// The part of the text that follows the heading.
-std::string After(const std::string& text, const std::string& heading) { return text.substr(text.find(heading)); }
-
 TEST(ApplicationInfo, EveryVariantHasItsOwnRules) {
     const ApplicationInfoRepository info;
     const std::string rules =
         info.GetDominoesRules({{GameId::AllFives, 250}, {GameId::Draw, 200}, {GameId::Block, 150}});
-    const std::string allFives = After(rules, "ALL FIVES DOMINOES\n\n"), draw = After(rules, "DRAW DOMINOES\n\n");
-    EXPECT_THAT(allFives, HasSubstr("reach 250 points"));
-    EXPECT_THAT(draw.substr(0, draw.size() - allFives.size()), HasSubstr("reach 200 points"));
-    EXPECT_THAT(rules.substr(0, rules.size() - draw.size()), HasSubstr("reach 150 points"));
+    const auto draw = rules.find("\n# |Draw Dominoes\n"), block = rules.find("\n# |Block Dominoes\n");
+    EXPECT_THAT(rules.substr(0, draw), HasSubstr("reach 250 points"));
+    EXPECT_THAT(rules.substr(draw, block - draw), HasSubstr("reach 200 points"));
+    EXPECT_THAT(rules.substr(block), HasSubstr("reach 150 points"));
     EXPECT_THAT(rules, Not(HasSubstr("[n]")));
     EXPECT_THAT(info.GetBlockDominoesRules(), HasSubstr(ToText(StringId::Help_Rules_NoBoneyard)));
 }
@@ -65,9 +62,9 @@ TEST(ApplicationInfo, EveryVariantHasItsOwnRules) {
 TEST(ApplicationInfo, FollowsTheLanguage) {
     const ApplicationInfoRepository info;
     const std::string english = info.GetShopInfo();
-    EXPECT_THAT(english, testing::StartsWith("WELCOME TO THE SHOP\n\n"));
+    EXPECT_THAT(english, testing::StartsWith("# Shop|Welcome to the shop\n"));
     LocalizationSystem::Instance().SetLocalization(SystemLanguage::German);
-    EXPECT_THAT(info.GetShopInfo(), testing::StartsWith("WILLKOMMEN IM SHOP\n\n"));
+    EXPECT_THAT(info.GetShopInfo(), testing::StartsWith("# Shop|Willkommen im Shop\n"));
     EXPECT_THAT(GameAdvicesRepository().GetAdvices(), SizeIs(10));
 }
 

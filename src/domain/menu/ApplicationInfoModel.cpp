@@ -23,6 +23,8 @@ std::string ApplicationInfoModel::GetDominoesRules() const {
 
 std::string ApplicationInfoModel::GetRulesOf(GameId game) const { return _info->GetRulesOf(game); }
 
+int ApplicationInfoModel::GetWinScore(GameId game) const { return _config->GetGameWinScore(game); }
+
 std::string ApplicationInfoModel::GetContactUsUrl() const {
     const auto encode = [](const std::string& text) {
         return boost::urls::encode(text, boost::urls::unreserved_chars);

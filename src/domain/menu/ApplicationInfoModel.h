@@ -23,6 +23,8 @@ public:
     std::string GetDrawDominoesRules() const { return GetRulesOf(GameId::Draw); }
     std::string GetBlockDominoesRules() const { return GetRulesOf(GameId::Block); }
 
+    int GetWinScore(GameId game) const;
+
     // Opens a mail that already says which game, which device and which player it is about.
     std::string GetContactUsUrl() const;
 
