@@ -72,10 +72,9 @@ std::string ZoneOf(int32_t position, int32_t league) {
     return "safe";
 }
 
-// As the players know it: "Gold: Tier 3".
+// As the players know it: "Gold 3".
 std::string TitleOf(const CloudCatalog& catalog, int32_t league) {
-    return fmt::format("{}: {} {}", catalog.Text(NameOf(DivisionOf(league))),
-                       catalog.Text(StringId::App_LeagueCard_Label_Tier), LeagueTierOf(league));
+    return fmt::format("{} {}", catalog.Text(NameOf(DivisionOf(league))), LeagueTierOf(league));
 }
 
 std::string TextOfPlace(const CloudCatalog& catalog, int32_t position) {
@@ -83,7 +82,7 @@ std::string TextOfPlace(const CloudCatalog& catalog, int32_t position) {
         case 1: return catalog.Text(StringId::Tournament_PlaceFirst);
         case 2: return catalog.Text(StringId::Tournament_PlaceSecond);
         case 3: return catalog.Text(StringId::Tournament_PlaceThird);
-        default: return fmt::format("{} {}.", catalog.Text(StringId::Tournament_Place), position);
+        default: return fmt::format("{} {}", catalog.Text(StringId::Tournament_Place), position);
     }
 }
 

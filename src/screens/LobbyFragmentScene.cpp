@@ -3,6 +3,7 @@
 #include "platform/scene/Fields.h"
 #include "presentation/IDominoesNavigator.h"
 #include "ui/buttons/AbstractButton.h"
+#include "ui/views/PictureViews.h"
 
 namespace Tavrinomek::Common {
 
@@ -20,6 +21,7 @@ void LobbyFragmentScene::BindView() {
     _btnBack->OnClickListener = [this] { Presenter().OnBtnBackClick(); };
 }
 
+void LobbyFragmentScene::SetAvatar(const std::string& avatar) { _playerAvatar->SetImage(avatar); }
 void LobbyFragmentScene::OpenLobby() {
     LeaveFor("Lobby", [this] { Navigator().OpenLobby(""); });
 }

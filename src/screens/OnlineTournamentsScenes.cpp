@@ -70,4 +70,12 @@ void OnlineTournamentsPageFragmentScene::SetDominoesGame(const std::optional<Dom
     if (dominoesGame) _gamePriceText->SetText(ToReadableNumber(dominoesGame->Cost));
 }
 
+// What the first place wins is a reason to play. Of several prizes the last counts most.
+void OnlineTournamentsPageFragmentScene::SetPlayers(const std::vector<TournamentPlayerViewModel>& players) {
+    RankingScene::SetPlayers(players);
+    const bool hasPrize = !players.empty() && !players.front().Prizes.empty();
+    _firstPrizeContent->SetActive(hasPrize);
+    if (hasPrize) _firstPrize->SetModel(players.front().Prizes.back());
+}
+
 }  // namespace Tavrinomek::Common

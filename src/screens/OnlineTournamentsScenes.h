@@ -8,6 +8,7 @@
 namespace Tavrinomek::Common {
 
 class LeagueCardView;
+class PrizeView;
 
 class OnlineTournamentsFragmentScene final : public DominoesFragmentScene<OnlineTournamentsFragmentPresenter>,
                                              public IOnlineTournamentsFragmentView {
@@ -40,11 +41,15 @@ class OnlineTournamentsPageFragmentScene final
     void OnCreateScene() override;
     void OnDialogResult(SceneController& dialog) override;
     void SetDominoesGame(const std::optional<DominoesGameViewModel>& dominoesGame) override;
+    void SetPlayers(const std::vector<TournamentPlayerViewModel>& players) override;
 
     Handle<AbstractButton> _btnStartGame;
     Handle<Label> _gamePriceText;
+    Handle<SceneObject> _firstPrizeContent;
+    Handle<PrizeView> _firstPrize;
 
-    BOOST_DESCRIBE_CLASS(OnlineTournamentsPageFragmentScene, (StartsGames), (), (), (_btnStartGame, _gamePriceText))
+    BOOST_DESCRIBE_CLASS(OnlineTournamentsPageFragmentScene, (StartsGames), (), (),
+                         (_btnStartGame, _gamePriceText, _firstPrizeContent, _firstPrize))
 };
 
 }  // namespace Tavrinomek::Common

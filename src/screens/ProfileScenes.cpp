@@ -1,5 +1,6 @@
 #include "screens/ProfileScenes.h"
 
+#include "core/Collections.h"
 #include "platform/scene/Fields.h"
 #include "ui/lists/ItemsView.h"
 #include "ui/views/ContestCards.h"
@@ -16,6 +17,11 @@ std::optional<GameStatisticsViewModel> Find(const std::vector<GameStatisticsView
                                             StatisticsVariant variant) {
     const auto found = std::ranges::find(statistics, variant, &GameStatisticsViewModel::Variant);
     return found == statistics.end() ? std::nullopt : std::optional(*found);
+}
+
+// Zeros tell nothing: statistics without a game are as good as none.
+std::vector<GameStatisticsViewModel> WithGames(const std::vector<GameStatisticsViewModel>& statistics) {
+    return Filter(statistics, [](const GameStatisticsViewModel& game) { return game.GamesPlayed > 0; });
 }
 
 // All games first, then one variant after the other. Those without a game are hidden.
@@ -46,9 +52,11 @@ void MyProfileFragmentScene::BindView() {
 }
 
 void MyProfileFragmentScene::SetGameStatistics(const std::vector<GameStatisticsViewModel>& gameStatistics) {
-    _statisticsCard->SetActive(!gameStatistics.empty());
-    _playerProfileCard->SetStatistics(Find(gameStatistics, StatisticsVariant::Overview));
-    ShowSections(_gameStatistics, gameStatistics);
+    const auto played = WithGames(gameStatistics);
+    _statisticsCard->SetActive(!played.empty());
+    _noGamesView->SetActive(played.empty() && !gameStatistics.empty());
+    _playerProfileCard->SetStatistics(Find(played, StatisticsVariant::Overview));
+    ShowSections(_gameStatistics, played);
 }
 void MyProfileFragmentScene::SetPlayerProfile(const PlayerProfileViewModel& playerProfile) {
     _playerProfileCard->SetModel(playerProfile);
@@ -88,7 +96,11 @@ void ProfileDialogScene::SetPlayerAchievementsState(ContentState state) {
     _achievementsEmptyView->SetActive(state == ContentState::Empty);
 }
 void ProfileDialogScene::SetGameStatistics(const std::vector<GameStatisticsViewModel>& gameStatistics) {
-    ShowSections(_gameStatistics, gameStatistics);
+    const auto played = WithGames(gameStatistics);
+    const bool isNew = played.empty() && !gameStatistics.empty();
+    _noGamesView->SetActive(isNew);
+    _achievementsSection->SetActive(!isNew);
+    ShowSections(_gameStatistics, played);
 }
 void ProfileDialogScene::SetPlayerProfile(const PlayerProfileViewModel& playerProfile) {
     _playerProfileCard->SetModel(playerProfile);

@@ -36,10 +36,11 @@ class MyProfileFragmentScene final : public DominoesFragmentScene<MyProfileFragm
     Handle<AbstractButton> _appearanceCard;
     Handle<SceneObject> _statisticsCard;
     std::vector<Handle<GameStatisticsSectionView>> _gameStatistics;
+    Handle<SceneObject> _noGamesView;  // in place of the statistics
 
     BOOST_DESCRIBE_CLASS(MyProfileFragmentScene, (DominoesFragmentScene), (), (),
                          (_btnBack, _btnInfo, _playerProfileCard, _leagueCard, _leaderboardCard, _achievementsCard,
-                          _appearanceCard, _statisticsCard, _gameStatistics))
+                          _appearanceCard, _statisticsCard, _gameStatistics, _noGamesView))
 };
 
 class ProfileDialogScene final : public DominoesScene<ProfileDialogPresenter>, public IProfileDialogView {
@@ -58,6 +59,8 @@ class ProfileDialogScene final : public DominoesScene<ProfileDialogPresenter>, p
     Handle<AbstractButton> _btnClose;
     Handle<PlayerProfileCardView> _playerProfileCard;
     std::vector<Handle<GameStatisticsSectionView>> _gameStatistics;
+    Handle<SceneObject> _noGamesView;  // in place of badges and statistics
+    Handle<SceneObject> _achievementsSection;
     Handle<SceneObject> _achievementsLoaderView;
     Handle<SceneObject> _achievementsEmptyView;
     Handle<ItemsView> _achievementsContainer;
@@ -65,8 +68,8 @@ class ProfileDialogScene final : public DominoesScene<ProfileDialogPresenter>, p
         std::make_shared<PlayerAchievementsAdapter>();
 
     BOOST_DESCRIBE_CLASS(ProfileDialogScene, (DominoesScene), (), (),
-                         (_btnClose, _playerProfileCard, _gameStatistics, _achievementsLoaderView,
-                          _achievementsEmptyView, _achievementsContainer))
+                         (_btnClose, _playerProfileCard, _gameStatistics, _noGamesView, _achievementsSection,
+                          _achievementsLoaderView, _achievementsEmptyView, _achievementsContainer))
 };
 
 }  // namespace Tavrinomek::Common

@@ -33,7 +33,7 @@ TEST_F(Rankings, LeadThePlayerToTheirOwnRow) {
     player.Tap("Tourneys");
     EXPECT_TRUE(player.WaitUntil([&] { return player.Sees("Johanna") && player.Sees("Player 501"); }));
     player.Tap("Amethyst");  // the card of the player's league
-    EXPECT_TRUE(player.WaitUntil([&] { return player.Sees("Amethyst: Tier 3"); }));
+    EXPECT_TRUE(player.WaitUntil([&] { return player.Sees("Amethyst 3"); }));
 }
 
 TEST_F(Rankings, OfTournamentsOpenWithTheTabThatWasOpenLast) {

@@ -120,7 +120,7 @@ TEST_F(TwoPlayers, SeeTheSameOfEachOtherOverADayAndASeason) {
         Player.Tap("Draw");
         EXPECT_THAT(RowsOfBoth(), ElementsAre("1, Ann, 1,000, 60,000", "2, Bob, 300, 50,000"));
         Player.Tap("On the way up");
-        ASSERT_TRUE(Player.SeesSoon("Gold: Tier 3"));
+        ASSERT_TRUE(Player.SeesSoon("Gold 3"));
         EXPECT_THAT(RowsOfBoth(), ElementsAre("1, Ann, 2,000, 60,000", "2, Bob, 1,000, 50,000"));
     }
 

@@ -226,7 +226,7 @@ TEST_F(CloudTest, TournamentsAndLeaguesRunByTheCalendar) {
     EXPECT_EQ(Wallet(ann), "6500 chips, 5 tickets") << "2000 of the league, 1500 and 1000 of its tournaments";
     EXPECT_EQ(score().leagueId, "1");
     EXPECT_EQ(Ask(CloudPaths::GetPlayer, ann).Result<PlayerData>().league->id, "1");
-    EXPECT_THAT(messages(), testing::Contains("Gold: Tier 3: First place! Nobody played better."));
+    EXPECT_THAT(messages(), testing::Contains("Gold 3: First place! Nobody played better."));
     EXPECT_EQ(messages().size(), 4u);
     EXPECT_EQ(Wallet(ann), "6500 chips, 5 tickets");
 }

@@ -16,6 +16,7 @@ void LeagueResultView::SetModel(const InboxMessageViewModel& message) {
     const auto& now = *message.ActiveLeague;
     const auto before = message.PrevLeague.value_or(now);
     _label->SetText(message.LeagueResut);
+    _change->SetActive(before.DivisionIconPath != now.DivisionIconPath || before.Tier != now.Tier);
     _prevLeagueIcon->SetLeague(before.DivisionIconPath, before.Tier);
     _activeLeagueIcon->SetLeague(now.DivisionIconPath, now.Tier);
 }

@@ -10,17 +10,18 @@
 
 namespace Tavrinomek::Common {
 
-// The way from one league to another.
+// The way from one league to another, or the one in which the player stays.
 class LeagueResultView : public View {
 public:
     void SetModel(const InboxMessageViewModel& message);
 
 private:
     Handle<Label> _label;
+    Handle<SceneObject> _change;  // the old league and the way from there
     Handle<LeagueIconView> _prevLeagueIcon;
     Handle<LeagueIconView> _activeLeagueIcon;
 
-    BOOST_DESCRIBE_CLASS(LeagueResultView, (View), (), (), (_label, _prevLeagueIcon, _activeLeagueIcon))
+    BOOST_DESCRIBE_CLASS(LeagueResultView, (View), (), (), (_label, _change, _prevLeagueIcon, _activeLeagueIcon))
 };
 
 class InboxMessageView : public View {

@@ -1,7 +1,5 @@
 #include "ui/views/RankingViews.h"
 
-#include "core/text/Localization.h"
-
 namespace Tavrinomek::Common {
 
 ENGINE_COMPONENT(TournamentPlayerItemView)
@@ -26,17 +24,13 @@ void PlayerItemView::SetPlayer(const PlayerViewModel& player, const std::string&
     }
 }
 
-void LeaguePlayerItemView::SetModel(const LeaguePlayerViewModel& player) {
-    SetPlayer(player, ToReadableNumber(player.Position), player.Score, player.Prizes);
-    _promotionZoneView->SetActive(player.Zone == LeagueZoneVariant::Promotion);
-    _safetyZoneView->SetActive(player.Zone == LeagueZoneVariant::Safe);
-    _eliminationZoneView->SetActive(player.Zone == LeagueZoneVariant::Elimination);
-}
-
 void LeagueZoneHeaderView::SetModel(LeagueZoneVariant zone) {
     _title->SetText(ToText(zone == LeagueZoneVariant::Promotion     ? StringId::PromotionZone
                            : zone == LeagueZoneVariant::Elimination ? StringId::EliminationZone
                                                                     : StringId::SafeZone));
+    _promotionZoneView->SetActive(zone == LeagueZoneVariant::Promotion);
+    _safetyZoneView->SetActive(zone == LeagueZoneVariant::Safe);
+    _eliminationZoneView->SetActive(zone == LeagueZoneVariant::Elimination);
 }
 
 void LeagueRecyclerItemView::SetModel(const LeagueRecyclerItemViewModel& item) {
@@ -56,8 +50,7 @@ void LaurelAvatarView::SetModel(const std::optional<TournamentPlayerViewModel>& 
 }
 
 void PlayerLeagueAlbumItemView::SetModel(const PlayerLeagueOverviewViewModel& league) {
-    _leagueName->SetText(
-        fmt::format("{}: {} {}", league.LeagueName, ToText(StringId::App_LeagueCard_Label_Tier), league.Tier));
+    _leagueName->SetText(fmt::format("{} {}", league.LeagueName, league.Tier));
     _leagueIcon->SetLeague(league.DivisionIconPath, league.Tier);
     _light->SetActive(league.LeagueState == PlayerLeagueState::Active);
     _statusActive->SetActive(league.LeagueState == PlayerLeagueState::Active);

@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "core/text/Localization.h"
 #include "platform/canvas/Canvas.h"
 #include "platform/canvas/Label.h"
 #include "presentation/models/LeagueViewModels.h"
@@ -41,15 +42,11 @@ public:
 
 class LeaguePlayerItemView : public PlayerItemView {
 public:
-    void SetModel(const LeaguePlayerViewModel& player);
+    void SetModel(const LeaguePlayerViewModel& player) {
+        SetPlayer(player, ToReadableNumber(player.Position), player.Score, player.Prizes);
+    }
 
-private:
-    Handle<SceneObject> _promotionZoneView;
-    Handle<SceneObject> _safetyZoneView;
-    Handle<SceneObject> _eliminationZoneView;
-
-    BOOST_DESCRIBE_CLASS(LeaguePlayerItemView, (PlayerItemView), (), (),
-                         (_promotionZoneView, _safetyZoneView, _eliminationZoneView))
+    BOOST_DESCRIBE_CLASS(LeaguePlayerItemView, (PlayerItemView), (), (), ())
 };
 
 // One of the leagues in a list, with what it gives away.
@@ -77,8 +74,12 @@ public:
 
 private:
     Handle<Label> _title;
+    Handle<SceneObject> _promotionZoneView;
+    Handle<SceneObject> _safetyZoneView;
+    Handle<SceneObject> _eliminationZoneView;
 
-    BOOST_DESCRIBE_CLASS(LeagueZoneHeaderView, (View), (), (), (_title))
+    BOOST_DESCRIBE_CLASS(LeagueZoneHeaderView, (View), (), (),
+                         (_title, _promotionZoneView, _safetyZoneView, _eliminationZoneView))
 };
 
 // A row of the league's list: a player, or the header of a zone.

@@ -44,6 +44,7 @@ void GameStatisticsSectionView::SetModel(const std::optional<GameStatisticsViewM
 }
 
 void PlayerStatisticsOverviewView::SetModel(const std::optional<GameStatisticsViewModel>& statistics) {
+    Object().SetActive(statistics.has_value());
     if (!statistics) return;
     using enum StringId;
     ShowFigures(_sections, {{App_ProfileCard_Header_StatsGames, ToReadableNumber(statistics->GamesPlayed)},

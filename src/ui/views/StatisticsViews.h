@@ -39,7 +39,7 @@ private:
 // The three figures that matter most: games played, won and lost.
 class PlayerStatisticsOverviewView : public View {
 public:
-    void SetModel(const std::optional<GameStatisticsViewModel>& statistics);  // stays as it is without one
+    void SetModel(const std::optional<GameStatisticsViewModel>& statistics);  // hides itself without one
 
 private:
     std::vector<Handle<GameStatisticItemView>> _sections;
