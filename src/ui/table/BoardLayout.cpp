@@ -84,7 +84,7 @@ private:
 
         auto placement = BuildDicePlacement(dice, parent, liesAcross ? across : way.Orientation, way);
         bool turns = !isStraight;
-        bool isGood = dice.IsDouble() || IsGoodPlacement(placement, parent);
+        bool isGood = IsGoodPlacement(placement, parent);
         if (!isGood && isStraight && corner.Direction != BuildDirection::None) {
             const auto turned = BuildDicePlacement(dice, parent, corner.Orientation, corner);
             isGood = turns = IsGoodPlacement(turned, parent);
