@@ -79,7 +79,7 @@ TEST_F(ProfileTest, IsThereWithoutANetworkOnceItWasSeen) {
     Navigator().OpenMainMenu(MainMenuPage::Profile, false);
     EXPECT_TRUE(Player.WaitUntil([&] { return Player.Sees("1,348"); }));
     Player.Tap("Achievements");
-    EXPECT_TRUE(Player.WaitUntil([&] { return Player.Sees("No badges yet. Your first one is out there!"); }));
+    EXPECT_TRUE(Player.WaitUntil([&] { return Player.Sees("No badges yet.\nYour first one is out there!"); }));
 }
 
 TEST_F(ProfileTest, MessagesAreReadOneByOneAndFillThePurse) {
