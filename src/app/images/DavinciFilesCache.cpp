@@ -4,6 +4,7 @@
 
 #include <openssl/evp.h>
 
+#include "app/Limits.h"
 #include "base/Clock.h"
 #include "base/Files.h"
 #include "core/Log.h"
@@ -32,6 +33,25 @@ TimeSpan AgeOf(const fs::path& file) {
     return Clock::Instance().UtcNow() - DateTime(DateTime::UnixEpochTicks + ticks);
 }
 
+// Deletes the oldest files where there are more than the folder may keep.
+void MakeSpace(const fs::path& folder) {
+    struct File {
+        fs::file_time_type WrittenAt;
+        size_t Size;
+        fs::path Path;
+    };
+    std::vector<File> files;
+    for (const auto& file : fs::directory_iterator(folder))
+        files.push_back({file.last_write_time(), file.file_size(), file.path()});
+    std::ranges::sort(files, std::greater(), &File::WrittenAt);
+    size_t count = 0;
+    size_t bytes = 0;
+    for (const auto& file : files) {
+        bytes += file.Size;
+        if (++count > PictureLimits::FilesKept || bytes > PictureLimits::BytesKept) fs::remove(file.Path);
+    }
+}
+
 }  // namespace
 
 fs::path DavinciFilesCache::CachePath() { return DataFolder::Path() / "davinci"; }
@@ -51,6 +71,7 @@ void DavinciFilesCache::CacheFile(const std::string& address, std::string_view b
     try {
         fs::create_directories(CachePath());
         ReplaceFile(GetCacheFilePath(address), bytes);
+        MakeSpace(CachePath());
     } catch (const std::exception& failure) {
         _isCachingDisabled = true;
         Log::Error(failure);

@@ -1,4 +1,4 @@
-// Keeps downloaded pictures as files, each named by the digest of its address.
+// Keeps the pictures that were downloaded last as files, each named by the digest of its address.
 #pragma once
 
 #include <filesystem>

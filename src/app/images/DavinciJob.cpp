@@ -1,9 +1,11 @@
 #include "app/images/DavinciJob.h"
 
+#include "app/Limits.h"
 #include "app/images/DavinciFilesCache.h"
 #include "base/SideWork.h"
 #include "base/Singletons.h"
 #include "core/Log.h"
+#include "platform/rooms/RoomClient.h"
 #include "platform/web/Http.h"
 #include "platform/web/WebAddress.h"
 
@@ -11,8 +13,15 @@ namespace Tavrinomek::Core {
 
 namespace {
 
-constexpr size_t LargestFile = 8 << 20;
-constexpr float LargestSide = 400;  // no avatar is shown larger
+// A picture that is being loaded.
+struct Loading {
+    Task<Picture> Result;
+    std::vector<std::function<bool()>> Questions;  // to those who wait for it
+
+    bool IsWanted() const {
+        return std::ranges::any_of(Questions, [](const auto& isWanted) { return isWanted(); });
+    }
+};
 
 // What all jobs share.
 struct Loader {
@@ -26,13 +35,13 @@ struct Loader {
         return Loaded.back().second;
     }
     void Keep(const std::string& path, const Picture& picture) {
-        constexpr size_t most = 60;
         Loaded.emplace_back(path, picture);
-        if (Loaded.size() > most) Loaded.pop_front();
+        if (Loaded.size() > PictureLimits::InMemory) Loaded.pop_front();
     }
 
     DavinciFilesCache Cache;
-    std::map<std::string, Task<Picture>> ActiveTasks;    // what is being loaded, by address
+    std::map<std::string, Loading> ActiveTasks;          // by address
+    int Downloads = 0;                                   // under way
     std::deque<std::pair<std::string, Picture>> Loaded;  // the one shown last comes last
 };
 
@@ -41,7 +50,7 @@ Task<Picture> Decode(std::string bytes) {
     return WorkBeside([bytes = std::move(bytes)] {
         const auto picture = Picture::FromFileContent(bytes);
         const Vector2 size = picture.Size();
-        const float share = std::min(1.0f, LargestSide / std::max({size.X, size.Y, 1.0f}));
+        const float share = std::min(1.0f, PictureLimits::Side / std::max({size.X, size.Y, 1.0f}));
         return picture.ForDrawing(size * share, true);
     });
 }
@@ -60,8 +69,25 @@ Task<Picture> ReadCached(std::string path) {
     }
 }
 
+// Ends with OperationCancelled when nobody waits for the picture any more.
+Task<HttpResponse> DownloadFile(std::string path) {
+    auto& loader = Loader::Instance();
+    const auto isWanted = [&loader, path] { return loader.ActiveTasks.at(path).IsWanted(); };
+    while (isWanted() && loader.Downloads == PictureLimits::Downloads) co_await NextFrame();
+    if (!isWanted()) throw OperationCancelled();
+    ++loader.Downloads;
+    const auto response = co_await SendHttp({.Address = path,
+                                             .MaxBytes = PictureLimits::Bytes,
+                                             .MaxSeconds = PictureLimits::Seconds,
+                                             .IsWanted = isWanted,
+                                             .OnlyServerNearby = RoomClient::Instance().Server()});
+    --loader.Downloads;
+    if (!isWanted()) throw OperationCancelled();
+    co_return response;
+}
+
 Task<Picture> Download(std::string path) {
-    const auto response = co_await SendHttp({.Address = path, .MaxBytes = LargestFile});
+    const auto response = co_await DownloadFile(path);
     const auto picture = response.IsSuccess() ? co_await Decode(response.Body) : Picture();
     if (picture.IsNone()) {
         const std::string reason = response.IsSuccess() ? "the answer is no picture" : response.Error;
@@ -78,21 +104,24 @@ Task<Picture> ReadOrDownload(std::string path) {
     co_return picture;
 }
 
-Task<Picture> Load(std::string path) {
+Task<Picture> Load(std::string path, std::function<bool()> isWanted) {
     if (!WebAddress::Parse(path)) throw std::invalid_argument("Not valid path: " + path);
     if (const auto loaded = Loader::Instance().FindLoaded(path); !loaded.IsNone()) co_return loaded;
 
     auto& active = Loader::Instance().ActiveTasks;
     const bool isOwner = !active.contains(path);
-    if (isOwner) active[path] = ReadOrDownload(path);
-    const auto task = active[path];
+    active[path].Questions.push_back(isWanted);
+    if (isOwner) active[path].Result = ReadOrDownload(path);
+    const auto task = active[path].Result;
     co_await task.Settled();
     if (isOwner) active.erase(path);
+    const bool wasGivenUpTooEarly = task.IsCancelled() && isWanted();
+    if (wasGivenUpTooEarly) co_return co_await Load(path, isWanted);
     co_return task.Result();
 }
 
 }  // namespace
 
-Task<Picture> DavinciJob::Execute() const { return Load(Path); }
+Task<Picture> DavinciJob::Execute(std::function<bool()> isWanted) const { return Load(Path, std::move(isWanted)); }
 
 }  // namespace Tavrinomek::Core

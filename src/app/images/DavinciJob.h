@@ -1,7 +1,9 @@
 // Loads one picture from its network address: from the files kept of earlier downloads, or by one download that all who
-// ask for the address at that time share. What was loaded lately is there at once.
+// ask for the address at that time share. What was loaded lately is there at once. Somebody else may have chosen the
+// address, so a download has its limits.
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "base/Task.h"
@@ -15,8 +17,9 @@ public:
 
     const std::string Path;
 
-    // Fails when the address is no absolute http or https one, or no picture comes from there.
-    Task<Picture> Execute() const;
+    // Fails when the address is no absolute http or https one, or no picture comes from there. A download ends as soon
+    // as nobody who has asked for it wants the picture any more.
+    Task<Picture> Execute(std::function<bool()> isWanted = [] { return true; }) const;
 };
 
 }  // namespace Tavrinomek::Core

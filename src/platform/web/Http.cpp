@@ -1,10 +1,13 @@
 #include "platform/web/Http.h"
 
+#include <arpa/inet.h>
 #include <curl/curl.h>
+#include <netdb.h>
 
 #include "base/FrameLoop.h"
 #include "base/Log.h"
 #include "base/Singletons.h"
+#include "platform/web/OwnNetwork.h"
 #include "platform/web/WebAddress.h"
 
 namespace Engine {
@@ -21,17 +24,35 @@ struct Answer {
     double Seconds = 0;  // that it took
 };
 
+bool IsAt(const WebAddress& address, const ServerAddress& server) {
+    return WebAddress::Parse(server.HttpAddress())->Host == address.Host && std::to_string(server.Port) == address.Port;
+}
+
+// Called with what the name was resolved to, before anything is sent there.
+curl_socket_t ConnectToInternetOnly(void*, curlsocktype, curl_sockaddr* to) {
+    char address[NI_MAXHOST] = "";
+    getnameinfo(&to->addr, to->addrlen, address, sizeof address, nullptr, 0, NI_NUMERICHOST);
+    return IsInInternet(address) ? socket(to->family, to->socktype, to->protocol) : CURL_SOCKET_BAD;
+}
+
 // One exchange with a server.
 class Transfer {
 public:
     Transfer(const HttpRequest& request, const WebAddress& address)
-        : _maxBytes(request.MaxBytes),
+        : _isWanted(request.IsWanted),
+          _maxBytes(request.MaxBytes),
           _curl(curl_easy_init(), curl_easy_cleanup),
           _headers(nullptr, curl_slist_free_all) {
         Set(CURLOPT_PRIVATE, this);
         Set(CURLOPT_URL, address.Text.c_str());
         Set(CURLOPT_PROTOCOLS_STR, "http,https");
-        if (address.IsOnThisMachine()) Set(CURLOPT_PROXY, "");
+        const bool isForInternetOnly = request.OnlyServerNearby && !IsAt(address, *request.OnlyServerNearby);
+        if (isForInternetOnly) {
+            Set(CURLOPT_OPENSOCKETFUNCTION, ConnectToInternetOnly);
+            Set(CURLOPT_FRESH_CONNECT, 1L);
+        }
+        // A proxy would look up the name by itself, and may see what lies nearby.
+        if (address.IsOnThisMachine() || isForInternetOnly) Set(CURLOPT_PROXY, "");
         SetMethodAndBody(request);
         SetHeaders(request);
         Set(CURLOPT_CONNECTTIMEOUT, SecondsToConnect);
@@ -47,6 +68,7 @@ public:
 
     CURL* Handle() const { return _curl.get(); }
     Task<Answer> GetTask() const { return _source.GetTask(); }
+    bool IsWanted() const { return !_isWanted || _isWanted(); }
 
     void Complete(CURLcode code) {
         Answer answer;
@@ -102,6 +124,7 @@ private:
         return count;
     }
 
+    const std::function<bool()> _isWanted;
     size_t _maxBytes;
     bool _isTooLong = false;
     std::string _body;
@@ -136,6 +159,10 @@ public:
 private:
     void CarryOn() {
         if (_running.empty()) return;
+        std::vector<CURL*> unwanted;
+        for (const auto& transfer : _running)
+            if (!transfer->IsWanted()) unwanted.push_back(transfer->Handle());
+        for (CURL* handle : unwanted) Finish(handle, CURLE_ABORTED_BY_CALLBACK);
         int count = 0;
         curl_multi_perform(_multi, &count);
         while (const CURLMsg* message = curl_multi_info_read(_multi, &count))

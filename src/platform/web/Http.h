@@ -4,11 +4,13 @@
 //     if (response.IsSuccess()) Show(response.Body);
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
 
 #include "base/Task.h"
+#include "platform/rooms/ServerAddress.h"
 
 namespace Engine {
 
@@ -17,8 +19,13 @@ struct HttpRequest {
     std::string Method = "GET";
     std::vector<std::pair<std::string, std::string>> Headers;  // sent in this order
     std::optional<std::string> Body;
-    size_t MaxBytes = 16 << 20;  // a longer answer is given up
-    double MaxSeconds = 60;      // so is one that takes longer, however steadily it trickles in
+    size_t MaxBytes = 16 << 20;      // a longer answer is given up
+    double MaxSeconds = 60;          // so is one that takes longer, however steadily it trickles in
+    std::function<bool()> IsWanted;  // asked once a frame, where it is set; no gives the request up
+
+    // To be set for an address that somebody else has chosen. It leads neither to this machine nor into the network
+    // around it, except to this server.
+    std::optional<ServerAddress> OnlyServerNearby;
 };
 
 struct HttpResponse {

@@ -31,10 +31,10 @@ void ImageView::ShowResource() {
 
 Task<> ImageView::LoadRemoteImage(std::string path) {
     SetImageSprite(_emptySprite);
-    const auto task = DavinciJob(path).Execute();
+    const auto isWanted = [view = Handle(this), path] { return view && view->_path == path; };
+    const auto task = DavinciJob(path).Execute(isWanted);
     co_await task.Settled();
-    const bool isStillWanted = !IsDestroyed() && _path == path;
-    if (!isStillWanted) co_return;
+    if (!isWanted()) co_return;
     if (task.IsCompletedSuccessfully()) {
         SetImageSprite(task.Result());
     } else {

@@ -11,6 +11,7 @@
 #include "base/Log.h"
 #include "platform/canvas/MemoryPainter.h"
 #include "platform/device/DataFolder.h"
+#include "platform/rooms/RoomClient.h"
 #include "tests/base/Waiting.h"
 #include "tests/platform/web/LoopbackServer.h"
 
@@ -26,9 +27,14 @@ const std::string SmallPicture(
     70);
 
 struct DavinciJobTest : testing::Test {
+    // The game plays on this server, or nothing nearby could be loaded.
+    DavinciJobTest() { RoomClient::Instance().SetServer(*ServerAddress::Parse(Server.Address("").substr(7))); }
+
     std::string Content = SmallPicture;
     std::string Status = "200 OK";
-    LoopbackServer Server{[this](const std::string&) { return LoopbackServer::Answer(Content, Status); }};
+    std::string Answer;  // in place of the content
+    LoopbackServer Server{
+        [this](const std::string&) { return Answer.empty() ? LoopbackServer::Answer(Content, Status) : Answer; }};
 
     static Task<Picture> Start(const std::string& address) { return DavinciJob(address).Execute(); }
 
@@ -78,6 +84,32 @@ TEST_F(DavinciJobTest, OnlyWebAddressesAreLoaded) {
         Load(address);
         EXPECT_NE(Failure.find("Not valid path: " + address), std::string::npos) << Failure;
     }
+}
+
+TEST_F(DavinciJobTest, NobodyElsesAddressLeadsToThisMachineOrItsNetwork) {
+    LoopbackServer other([](const std::string&) { return LoopbackServer::Answer(SmallPicture); });
+    Answer = LoopbackServer::Answer("", "302 Found", "Location: " + other.Address() + "\r\n");
+    for (const auto& address : {other.Address(), other.Address("/", "localhost"), other.Address("/", "0"),
+                                other.Address("/", "[::ffff:127.0.0.1]"), Server.Address("/redirected")})
+        EXPECT_TRUE(Load(address).IsNone()) << address;
+    EXPECT_EQ(other.RequestCount(), 0);
+}
+
+// As when somebody changes their picture all the time.
+TEST_F(DavinciJobTest, ADownloadEndsWhenNobodyWaitsForItAnyMore) {
+    int shown = 0;
+    for (int i = 0; i < 200; ++i) {
+        DavinciJob(Server.Address("/" + std::to_string(i))).Execute([&, i] { return shown == i; }).Forget();
+        FrameLoop::Instance().RunFrame(0);
+        ++shown;
+    }
+    const auto address = Server.Address("/wanted");
+    bool isFirstWaiting = true;
+    const auto first = DavinciJob(address).Execute([&] { return isFirstWaiting; });
+    const auto second = Start(address);
+    isFirstWaiting = false;
+    EXPECT_EQ(Finish(second).Size(), (Vector2{2, 1})) << Failure;
+    EXPECT_TRUE(first.IsCompletedSuccessfully());
 }
 
 TEST_F(DavinciJobTest, AFailedDownloadLeavesNothingAndMayBeTriedAgain) {
@@ -141,6 +173,14 @@ TEST(DavinciFilesCache, OldFilesAreCleared) {
     EXPECT_FALSE(cache.IsFileChached("older"));
     DavinciFilesCache::ClearAll();
     EXPECT_FALSE(fs::exists(DavinciFilesCache::CachePath()));
+}
+
+TEST(DavinciFilesCache, OnlyTheLastFilesAreKept) {
+    DavinciFilesCache cache;
+    for (int i = 0; i < 7; ++i) cache.CacheFile(std::to_string(i), std::string(10 << 20, 'x'));
+    EXPECT_FALSE(cache.IsFileChached("1"));
+    EXPECT_TRUE(cache.IsFileChached("2"));
+    EXPECT_TRUE(cache.IsFileChached("6"));
 }
 
 }  // namespace

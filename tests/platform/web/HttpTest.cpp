@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "base/Log.h"
+#include "platform/web/OwnNetwork.h"
 #include "platform/web/WebAddress.h"
 #include "tests/base/Waiting.h"
 #include "tests/platform/web/LoopbackServer.h"
@@ -145,6 +146,33 @@ TEST(Http, TheGameMayEndInTheMiddleOfARequest) {
     SendHttp({.Address = server.Address()}).Forget();
     SendHttp({.Address = server.Address()}).Forget();
     FrameLoop::Instance().RunFrame(0.1);
+}
+
+TEST(OwnNetwork, IsToldFromTheInternet) {
+    for (const char* address : {"93.184.216.34", "172.32.0.1", "2606:2800:220:1::1", "::ffff:93.184.216.34"})
+        EXPECT_TRUE(IsInInternet(address)) << address;
+    for (const char* address : {"127.0.0.1",
+                                "127.9.9.9",
+                                "0.0.0.0",
+                                "10.1.2.3",
+                                "172.31.0.1",
+                                "192.168.0.7",
+                                "169.254.169.254",
+                                "100.64.0.1",
+                                "224.0.0.1",
+                                "255.255.255.255",
+                                "::1",
+                                "::",
+                                "fe80::1",
+                                "fe80::1%lo",
+                                "fd00::1",
+                                "ff02::1",
+                                "::ffff:10.0.0.1",
+                                "64:ff9b::7f00:1",
+                                "2002:7f00:1::",
+                                "example.org",
+                                ""})
+        EXPECT_FALSE(IsInInternet(address)) << address;
 }
 
 TEST(WebAddress, OnlyAbsoluteWebAddressesAreTaken) {

@@ -1,0 +1,12 @@
+// Tells what lies in the internet from this machine and the network around it, into which no stranger may send the
+// game.
+#pragma once
+
+#include <string>
+
+namespace Engine {
+
+// The address as the resolver gives it, such as "192.168.0.7" or "fe80::1".
+bool IsInInternet(const std::string& address);
+
+}  // namespace Engine
