@@ -40,6 +40,22 @@ bool WriteAll(int file, std::string_view rest) {
     return true;
 }
 
+// Before the new file takes the old one's name, `finish` may do more to it.
+template <class Finish>
+void Replace(const std::filesystem::path& path, std::string_view content, Finish finish) {
+    std::string beside = path.string() + ".XXXXXX";
+    Descriptor file(mkostemp(beside.data(), O_CLOEXEC));  // with mode 0600
+    if (file < 0) Fail(path);
+
+    const bool isReplaced =
+        WriteAll(file, content) && finish(file) && file.Close() && rename(beside.c_str(), path.c_str()) == 0;
+    if (isReplaced) return;
+    const int reason = errno;
+    unlink(beside.c_str());
+    errno = reason;
+    Fail(path);
+}
+
 }  // namespace
 
 std::optional<std::string> ReadFile(const std::filesystem::path& path) {
@@ -58,16 +74,13 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path) {
 }
 
 void ReplaceFile(const std::filesystem::path& path, std::string_view content) {
-    std::string beside = path.string() + ".XXXXXX";
-    Descriptor file(mkostemp(beside.data(), O_CLOEXEC));  // with mode 0600
-    if (file < 0) Fail(path);
+    Replace(path, content, [](int) { return true; });
+}
 
-    const bool isReplaced = WriteAll(file, content) && file.Close() && rename(beside.c_str(), path.c_str()) == 0;
-    if (isReplaced) return;
-    const int reason = errno;
-    unlink(beside.c_str());
-    errno = reason;
-    Fail(path);
+void ReplaceFileForGood(const std::filesystem::path& path, std::string_view content) {
+    Replace(path, content, [](int file) { return fsync(file) == 0; });
+    const Descriptor folder(open(path.parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC));
+    if (folder < 0 || fsync(folder) != 0) Fail(path);
 }
 
 }  // namespace Engine

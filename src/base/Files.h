@@ -15,4 +15,7 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path);
 // Only the owner may read the new file. Throws std::system_error and leaves the old one as it was.
 void ReplaceFile(const std::filesystem::path& path, std::string_view content);
 
+// The same, and waits until the disk has it: for the few files without which a player loses everything.
+void ReplaceFileForGood(const std::filesystem::path& path, std::string_view content);
+
 }  // namespace Engine

@@ -1,11 +1,14 @@
 #include "cloud/DominoesAuthPassportProvider.h"
 
+#include "app/device/DerivedSecret.h"
 #include "base/UniqueId.h"
 #include "cloud/ClientData.h"
 #include "cloud/EternalConfig.h"
 #include "cloud/ImportDataProvider.h"
 #include "core/Log.h"
 #include "platform/device/Device.h"
+#include "platform/device/KeptText.h"
+#include "platform/web/WebAddress.h"
 
 namespace Tavrinomek::Common {
 
@@ -19,6 +22,25 @@ AuthorizationForm::ImportDataForm GetImportData() {
             .appStyles = {appStyles.begin(), appStyles.end()}};
 }
 
+// Whoever knows the id by which a server finds an account can have that account. So each server on another machine gets
+// one of its own, but for the one that knows the device's id from earlier versions of the game. It stays when the
+// server moves to another host.
+std::string GetDeviceId() {
+    const std::string knowing = GetKeptText("server-with-device-id", [] {
+        const std::string host = FirebaseClient::LastHost();
+        return host.empty() ? "none" : host;
+    });
+    const auto& provider = DefaultHostProvider::Instance();
+    const std::string hosts[] = {provider.StartHost(), provider.GetHost()};
+    const auto distant = std::ranges::find_if(hosts, [](const std::string& host) {
+        const auto address = WebAddress::Parse(host);
+        return address && !address->IsOnThisMachine();
+    });
+    const bool mayKnowDevice = distant == std::end(hosts) || std::ranges::count(hosts, knowing) > 0;
+    if (mayKnowDevice) return Device::Id();
+    return DeriveSecret(GetKeptText("device-secret", NewUniqueId), "account at " + *distant);
+}
+
 }  // namespace
 
 DominoesAuthPassportProvider::DominoesAuthPassportProvider()
@@ -28,7 +50,7 @@ Task<AuthorizationForm> DominoesAuthPassportProvider::GetPassport() {
     const bool isRandomUser = ImportDataProvider::IsPlayFabRandomModeEnabled();
     const auto account = co_await FindAccount();
     AuthorizationForm passport{.gameId = EternalConfig::Instance().GameId,
-                               .deviceId = isRandomUser ? NewUniqueId() + "-sandbox" : Device::Id(),
+                               .deviceId = isRandomUser ? NewUniqueId() + "-sandbox" : GetDeviceId(),
                                .origination = "Android",
                                .deviceModel = Device::Instance().Model,
                                .osInfo = Device::Instance().OperatingSystem,

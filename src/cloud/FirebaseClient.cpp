@@ -22,7 +22,7 @@ constexpr const char* FirstLanguage = "en";
 
 FirebaseClientCredentials ReadCredentials(const std::string& host) {
     const auto& preferences = Preferences::Instance();
-    if (preferences.GetText(HostKey) != host) return {};
+    if (FirebaseClient::LastHost() != host) return {};
     return {preferences.GetText(GameTokenKey), preferences.GetText(UserIdKey), preferences.GetText(PlayerIdKey)};
 }
 
@@ -49,6 +49,8 @@ FirebaseClient::FirebaseClient(std::shared_ptr<IHostProvider> hostProvider,
       _passportProvider(std::move(passportProvider)),
       _credentials(ReadCredentials(_hostProvider->GetHost())),
       _language(Preferences::Instance().GetText(LanguageKey, FirstLanguage)) {}
+
+std::string FirebaseClient::LastHost() { return Preferences::Instance().GetText(HostKey); }
 
 void FirebaseClient::SetLanguage(const std::string& languageCode) {
     _language = languageCode;

@@ -63,6 +63,8 @@ public:
     FirebaseClient(std::shared_ptr<IHostProvider> hostProvider,
                    std::shared_ptr<IAuthPassportProvider> passportProvider);
 
+    static std::string LastHost();  // that knew the player of this device; empty when there was none
+
     void SetLanguage(const std::string& languageCode) override;
     void Clear() override;
     const FirebaseClientCredentials& Credentials() const { return _credentials; }

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "base/Singletons.h"
 #include "cloud/ClientData.h"
 #include "cloud/DominoesAuthPassportProvider.h"
 #include "cloud/ImportDataProvider.h"
@@ -28,6 +29,23 @@ TEST(Passport, TellsWhatAnOlderGameHasLeft) {
 
     preferences.SetText("dcdl-ldr-player-balance-long", "a lot");
     EXPECT_EQ(GetPassport().import.chips, 0);
+}
+
+// What one server knows opens no account on another. Only who has learned the device's id earlier goes on with it.
+TEST(Passport, EveryServerOnAnotherMachineGetsAnIdOfItsOwn) {
+    Preferences::Instance().SetText("tk-c-a-d-h-f-fcp-host", "http://192.168.0.7:28711");
+    const auto idAt = [](const std::string& host) {
+        Singletons::Set(std::make_shared<DefaultHostProvider>(host));
+        return GetPassport().deviceId;
+    };
+    const std::string known = Device::Id();
+    const std::string ids[] = {idAt("http://127.0.0.1:28711"), idAt("http://192.168.0.7:28711"), idAt("https://a.org"),
+                               idAt("https://b.org")};
+    EXPECT_THAT(ids, testing::ElementsAre(known, known, testing::Ne(known),
+                                          testing::AllOf(testing::Ne(known), testing::Ne(ids[2]))));
+    EXPECT_EQ(idAt("https://a.org"), ids[2]);
+    DefaultHostProvider::Instance().SetActiveHost("https://moved.a.org");
+    EXPECT_EQ(idAt("https://a.org"), ids[2]);
 }
 
 TEST(Passport, NamesTheAccountOfTheOlderGame) {

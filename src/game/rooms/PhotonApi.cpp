@@ -1,30 +1,13 @@
 #include "game/rooms/PhotonApi.h"
 
-#include <array>
 #include <limits>
 
-#include <fmt/ranges.h>
-#include <openssl/hmac.h>
-
+#include "app/device/DerivedSecret.h"
 #include "base/Random.h"
 #include "base/UniqueId.h"
 #include "platform/device/Preferences.h"
 
 namespace Tavrinomek::Common {
-
-namespace {
-
-// Always the same for that purpose. It tells nothing of the secret, and nobody else can make it.
-std::string Derive(const std::string& secret, const std::string& purpose) {
-    std::array<uint8_t, EVP_MAX_MD_SIZE> code;
-    unsigned size = 0;
-    const auto* bytes = reinterpret_cast<const uint8_t*>(purpose.data());
-    if (!HMAC(EVP_sha256(), secret.data(), int(secret.size()), bytes, purpose.size(), code.data(), &size))
-        throw std::runtime_error("nothing can be derived from the secret");
-    return fmt::format("{:02x}", fmt::join(code.begin(), code.begin() + size, ""));
-}
-
-}  // namespace
 
 std::string PhotonPrefsManager::InstanceId() {
     return Preferences::Instance().GetOrMakeText(PhotonInstnaceIdKey, [] {
@@ -72,8 +55,8 @@ RoomLogin PhotonApi::MakeLogin(const std::optional<ServerAddress>& elsewhere) co
     const auto server = elsewhere.value_or(_client->Server());
     const bool isThisMachine = server.Host == ServerAddress().Host;
     if (isThisMachine) return {version, _clientId, _clientSecret, elsewhere};
-    return {version, Derive(_clientSecret, "id at " + server.ToString()),
-            Derive(_clientSecret, "key at " + server.ToString()), elsewhere};
+    return {version, DeriveSecret(_clientSecret, "id at " + server.ToString()),
+            DeriveSecret(_clientSecret, "key at " + server.ToString()), elsewhere};
 }
 
 Task<bool> PhotonApi::Connect(bool online, std::optional<ServerAddress> elsewhere) {

@@ -9,7 +9,7 @@
 #include "base/Files.h"
 #include "base/Singletons.h"
 #include "base/UniqueId.h"
-#include "platform/device/Preferences.h"
+#include "platform/device/KeptText.h"
 #include "platform/web/WebAddress.h"
 
 namespace Engine {
@@ -72,7 +72,7 @@ bool Device::CanReach(const std::string& address) const {
     return server && (server->IsOnThisMachine() || HasNetwork());
 }
 
-std::string Device::Id() { return Preferences::Instance().GetOrMakeText("device-id", NewUniqueId); }
+std::string Device::Id() { return GetKeptText("device-id", NewUniqueId); }
 
 int Device::RefreshRate() {
     SDL_DisplayMode mode{};

@@ -9,6 +9,7 @@
 #include "base/Log.h"
 #include "base/Singletons.h"
 #include "platform/device/DataFolder.h"
+#include "platform/device/Device.h"
 
 namespace Engine {
 namespace {
@@ -73,6 +74,16 @@ TEST_F(PreferencesTest, ADamagedFileIsKeptAside) {
         EXPECT_EQ(ReadFile(File.string() + ".damaged"), damaged);
         Restart();
         EXPECT_EQ(Stored().GetInt("a"), 1);
+    }
+}
+
+TEST_F(PreferencesTest, TheIdOfTheDeviceSurvivesEitherDamagedFile) {
+    const std::string id = Device::Id();
+    for (const fs::path& damaged : {File, Folder / "device-id"}) {
+        std::ofstream(damaged) << "";
+        Restart();
+        const LogCapture log;
+        EXPECT_EQ(Device::Id(), id) << damaged;
     }
 }
 
