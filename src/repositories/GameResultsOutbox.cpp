@@ -7,6 +7,7 @@
 #include "cloud/ClientData.h"
 #include "cloud/DominoesCloudServices.h"
 #include "cloud/HttpException.h"
+#include "core/Collections.h"
 #include "core/Log.h"
 #include "storage/stores/PlayerPrefsRepository.h"
 
@@ -15,6 +16,7 @@ namespace Tavrinomek::Common {
 namespace {
 
 constexpr double PauseBetweenTries = 20;
+constexpr int32_t LongestGame = 86'400;  // in seconds; a longer one lay open overnight
 
 struct KeptResult {
     std::string Id;
@@ -37,12 +39,8 @@ void Keep(const Results& results) {
 }
 
 // Another player of this device sends their own.
-const KeptResult* FindNext(const Results& results) {
-    const auto isOwn = [](const KeptResult& result) {
-        return result.Form.userId.empty() || result.Form.userId == ClientData::UserId();
-    };
-    const auto found = std::ranges::find_if(results, isOwn);
-    return found == results.end() ? nullptr : &*found;
+bool IsOwn(const KeptResult& result) {
+    return result.Form.userId.empty() || result.Form.userId == ClientData::UserId();
 }
 
 // The cloud knows the request and will never accept it.
@@ -63,18 +61,20 @@ Task<bool> GameResultsOutbox::Send(SendGameResultForm result) {
     kept.push_back({id, result});
     Keep(kept);
     const auto answer = co_await Deliver(id, std::move(result));
-    if (answer == Answer::None) KeepTrying().Forget();
+    const bool isKept = answer == Answer::Failed || answer == Answer::None;
+    if (isKept) KeepTrying().Forget();
     co_return answer == Answer::Taken;
 }
 
+// One that the cloud can't take holds up no other.
 Task<> GameResultsOutbox::SendKept() {
-    while (true) {
-        const auto kept = ReadKept();
-        const auto* next = FindNext(kept);
-        if (!next) co_return;
-        if (co_await Deliver(next->Id, next->Form) == Answer::None) break;
+    bool isAnyKept = false;
+    for (const auto& kept : Filter(ReadKept(), IsOwn)) {
+        const auto answer = co_await Deliver(kept.Id, kept.Form);
+        isAnyKept |= answer == Answer::Failed || answer == Answer::None;
+        if (answer == Answer::None) break;
     }
-    KeepTrying().Forget();
+    if (isAnyKept) KeepTrying().Forget();
 }
 
 Task<> GameResultsOutbox::KeepTrying() {
@@ -86,16 +86,18 @@ Task<> GameResultsOutbox::KeepTrying() {
 
 Task<GameResultsOutbox::Answer> GameResultsOutbox::Deliver(std::string id, SendGameResultForm result) {
     auto answer = Answer::None;
+    result.gameDuration = std::min(result.gameDuration, LongestGame);
     try {
         const auto response = co_await _cloud.GameResults->SendGameResult(std::move(result), id);
         answer = response.IsSuccess() ? Answer::Taken : Answer::Refused;
     } catch (const HttpException& failure) {
         Log::Warning(failure);
         if (IsRefusal(failure.Code)) answer = Answer::Refused;
+        if (failure.Code >= 500) answer = Answer::Failed;
     } catch (const std::exception& failure) {
         Log::Warning(failure);
     }
-    if (answer == Answer::None) co_return answer;
+    if (answer == Answer::Failed || answer == Answer::None) co_return answer;
     auto kept = ReadKept();
     std::erase_if(kept, [&](const auto& other) { return other.Id == id; });
     Keep(kept);

@@ -23,7 +23,8 @@ public:
     Task<> SendKept();  // what is left of earlier games
 
 private:
-    enum class Answer { Taken, Refused, None };
+    // Failed: the cloud answers, but can't take this one now.
+    enum class Answer { Taken, Refused, Failed, None };
 
     Task<Answer> Deliver(std::string id, SendGameResultForm result);
     Task<> KeepTrying();

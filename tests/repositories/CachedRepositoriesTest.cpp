@@ -4,8 +4,10 @@
 #include "base/Log.h"
 #include "base/Singletons.h"
 #include "cloud/ClientData.h"
+#include "cloud/HttpException.h"
 #include "core/Collections.h"
 #include "repositories/BalanceRepository.h"
+#include "repositories/GameResultsOutbox.h"
 #include "repositories/GameStatisticsRepository.h"
 #include "repositories/InboxRepository.h"
 #include "repositories/InventoryRepository.h"
@@ -305,6 +307,25 @@ TEST_F(CachedRepositoriesTest, AResultArrivesWhenTheCloudIsBack) {
     Cloud->Answers["SendGameResult"] = R"({"response": "ok"})";
     FrameLoop::Instance().RunFor(90);
     EXPECT_EQ(countSent("all_fives"), 2) << "the attempt and the one that arrived";
+}
+
+TEST_F(CachedRepositoriesTest, AResultThatTheCloudCannotTakeHoldsUpNoOther) {
+    struct HalfBrokenCloud final : IGameResultsApi {
+        Task<FirebaseResponse> SendGameResult(SendGameResultForm form, std::string) override {
+            if (form.gameType == "draw") throw HttpException("broken", 500, "");
+            Taken.push_back(std::move(form));
+            return TaskFromResult(FirebaseResponse{"ok", ""});
+        }
+        std::vector<SendGameResultForm> Taken;
+    };
+    auto& outbox = GameResultsOutbox::Instance();
+    outbox.Send({.gameType = "draw"}).Forget();
+    outbox.Send({.gameType = "block", .gameDuration = 25 * 3600}).Forget();
+    const auto cloud = std::make_shared<HalfBrokenCloud>();
+    DominoesCloudServices::Instance().GameResults = cloud;
+    outbox.SendKept().Forget();
+    ASSERT_EQ(cloud->Taken.size(), 1u);
+    EXPECT_EQ(cloud->Taken[0].gameDuration, 24 * 3600);
 }
 
 TEST_F(CachedRepositoriesTest, TheInboxIsAskedForOnlyWhenItIsEmpty) {
