@@ -2,6 +2,7 @@
 // own.
 #pragma once
 
+#include <chrono>
 #include <functional>
 #include <map>
 #include <string>
@@ -15,6 +16,7 @@ public:
         std::string Target;                          // the path, and what follows a question mark
         std::map<std::string, std::string> Headers;  // by name in lower case
         std::string Body;
+        std::chrono::steady_clock::time_point ReceivedAt = std::chrono::steady_clock::now();
     };
     struct Response {
         unsigned Status = 200;

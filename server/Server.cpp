@@ -1,5 +1,6 @@
 #include "server/Server.h"
 
+#include <list>
 #include <sstream>
 #include <thread>
 
@@ -19,6 +20,7 @@
 
 #include "base/Guard.h"
 #include "platform/rooms/RoomSocket.h"
+#include "server/Limits.h"
 #include "server/rooms/RoomService.h"
 
 namespace Tavrinomek::Common {
@@ -29,8 +31,6 @@ using asio::ip::tcp;
 
 namespace {
 
-constexpr size_t LongestBody = 1024 * 1024;
-
 // A client of the rooms that doesn't read what it is sent is given up before it fills the memory.
 class RoomSession final : public RoomConnection {
 public:
@@ -38,14 +38,12 @@ public:
 
     void Send(Message message) override {
         _socket->Send(std::move(message));
-        if (_socket->UnsentBytes() > MostUnsentBytes + _expectedBytes) Close();
+        if (_socket->UnsentBytes() > PaceLimits::UnsentBytes + _expectedBytes) Close();
     }
     void ExpectBytes(size_t bytes) override { _expectedBytes = bytes; }
     void Close() override { _socket->Close(); }
 
 private:
-    static constexpr size_t MostUnsentBytes = 1024 * 1024;
-
     std::shared_ptr<RoomSocket> _socket;
     size_t _expectedBytes = 0;
 };
@@ -58,20 +56,55 @@ public:
     // Call it after every message.
     asio::awaitable<void> Rest(size_t bytes) {
         const auto now = std::chrono::steady_clock::now();
-        const size_t nanoseconds = std::max(bytes, LeastBytes) * 1'000'000'000 / _bytesPerSecond;
+        const size_t nanoseconds = std::max(bytes, PaceLimits::LeastBytes) * 1'000'000'000 / _bytesPerSecond;
         _due = std::max(_due, now) + std::chrono::nanoseconds(nanoseconds);
-        if (_due - now <= LongestBurst) co_return;
-        _rest.expires_at(_due - LongestBurst);
+        if (_due - now <= PaceLimits::Burst) co_return;
+        _rest.expires_at(_due - PaceLimits::Burst);
         co_await _rest.async_wait(asio::use_awaitable);
     }
 
 private:
-    static constexpr size_t LeastBytes = 256;  // small messages are work, too
-    static constexpr std::chrono::seconds LongestBurst{4};
-
     asio::steady_timer _rest;
     const size_t _bytesPerSecond;
     std::chrono::steady_clock::time_point _due;  // when all that came would have come at the allowed speed
+};
+
+// The connections of one kind, by the address that they come from.
+class Crowd {
+public:
+    using Connection = tcp::socket*;
+
+    size_t Count(const asio::ip::address& address) const {
+        const auto found = _connections.find(GroupOf(address));
+        return found == _connections.end() ? 0 : found->second.size();
+    }
+
+    // Counts one more for as long as the answer lives.
+    std::shared_ptr<void> Admit(const asio::ip::address& address, Connection connection) {
+        auto& group = _connections[GroupOf(address)];
+        const auto place = group.insert(group.end(), connection);
+        return {connection, [this, address, place](void*) {
+                    const auto found = _connections.find(GroupOf(address));
+                    found->second.erase(place);
+                    if (found->second.empty()) _connections.erase(found);
+                }};
+    }
+
+    void CloseOldest(const asio::ip::address& address) {
+        boost::system::error_code ignored;
+        _connections.at(GroupOf(address)).front()->close(ignored);
+    }
+
+private:
+    // Whoever has an address of the sixth version has as many as they like that begin in the same way.
+    static asio::ip::address GroupOf(const asio::ip::address& address) {
+        if (address.is_v4()) return address;
+        auto bytes = address.to_v6().to_bytes();
+        std::fill(bytes.begin() + 8, bytes.end(), uint8_t(0));
+        return asio::ip::address_v6(bytes);
+    }
+
+    std::map<asio::ip::address, std::list<Connection>> _connections;
 };
 
 using BeastRequest = http::request<http::string_body>;
@@ -143,24 +176,46 @@ private:
 
     // Ends with an exception when the client leaves.
     asio::awaitable<void> Serve(boost::beast::tcp_stream connection) {
-        boost::beast::flat_buffer received;
+        const auto address = connection.socket().remote_endpoint().address();
+        boost::beast::flat_buffer received(RequestLimits::BytesAtATime);
         for (bool isOpen = true; isOpen;) {
-            http::request_parser<http::string_body> parser;
-            parser.body_limit(LongestBody);
-            connection.expires_after(_settings.LongestSilence);
-            co_await http::async_read(connection, received, parser, asio::use_awaitable);
-            const BeastRequest request = parser.release();
-
+            const BeastRequest request = co_await Read(connection, address, received);
             const bool isForRooms = request.target() == RoomSocket::Path;
-            if (isForRooms && boost::beast::websocket::is_upgrade(request))
+            if (isForRooms && boost::beast::websocket::is_upgrade(request)) {
+                if (_players.Count(address) == AddressLimits::Players) co_return;
+                const auto place = _players.Admit(address, nullptr);
                 co_return co_await ServeRooms(std::move(connection), Upgrade(request.base()));
-            const auto call = [&]() -> asio::awaitable<std::string> {
-                co_return WriteAnswer(_settings.Functions.Answer(ReadRequest(request)), request);
-            };
-            const std::string answer = co_await asio::co_spawn(FunctionsExecutor(), call, asio::use_awaitable);
+            }
+            const std::string answer = WriteAnswer(co_await Call(ReadRequest(request)), request);
+            connection.expires_after(_settings.LongestSilence);
             co_await asio::async_write(connection, asio::buffer(answer), asio::use_awaitable);
             isOpen = request.keep_alive();
         }
+    }
+
+    // An honest request comes at once. So where an address has too many that haven't come yet, the oldest one goes.
+    asio::awaitable<BeastRequest> Read(boost::beast::tcp_stream& connection, const asio::ip::address& address,
+                                       boost::beast::flat_buffer& received) {
+        if (_callers.Count(address) == AddressLimits::Callers) _callers.CloseOldest(address);
+        const auto place = _callers.Admit(address, &connection.socket());
+        http::request_parser<http::string_body> parser;
+        parser.body_limit(RequestLimits::Bytes);
+        connection.expires_after(_settings.LongestSilence);
+        co_await http::async_read(connection, received, parser, asio::use_awaitable);
+        co_return parser.release();
+    }
+
+    // The answer comes back at once, not behind the requests that wait for their turn.
+    asio::awaitable<HttpRouter::Response> Call(HttpRouter::Request request) {
+        const auto start = [&](auto finish) {
+            asio::post(FunctionsExecutor(), [this, request = std::move(request), finish = std::move(finish)]() mutable {
+                asio::post(_io, [answer = _settings.Functions.Answer(request), finish = std::move(finish)]() mutable {
+                    std::move(finish)(std::move(answer));
+                });
+            });
+        };
+        co_return co_await asio::async_initiate<const asio::use_awaitable_t<>, void(HttpRouter::Response)>(
+            start, asio::use_awaitable);
     }
 
     asio::awaitable<void> ServeRooms(boost::beast::tcp_stream connection, Upgrade request) {
@@ -193,6 +248,8 @@ private:
     }
 
     ServerSettings _settings;
+    Crowd _callers;  // whose request hasn't come yet
+    Crowd _players;
     asio::io_context _io{1};
     tcp::acceptor _acceptor;
     RoomService _rooms{_settings.Folder};

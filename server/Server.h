@@ -17,7 +17,8 @@ struct ServerSettings {
     HttpRouter Functions;   // they run one after the other, on a thread of their own
     std::filesystem::path
         Folder;  // keeps there who may log in to the rooms; with the server's end forgotten without it
-    std::chrono::milliseconds LongestSilence{10'000};  // then a client counts as lost; also the time to log in
+    std::chrono::milliseconds LongestSilence{
+        10'000};  // then a client counts as lost; also the time for a whole request, and to log in
 
     bool HasThreads = true;  // else it stands still until somebody calls Work
 

@@ -5,17 +5,16 @@
 
 #include "base/UniqueId.h"
 #include "base/Words.h"
+#include "core/text/Texts.h"
 #include "server/Digest.h"
+#include "server/Limits.h"
 
 namespace Tavrinomek::Common {
 
 namespace {
 
-constexpr int64_t MostImportedChips = 1'000'000;
 constexpr int64_t FirstTickets = 3;
-constexpr int64_t EarlierTokensLast = 30 * 86400;
 constexpr int64_t Forever = std::numeric_limits<int64_t>::max();
-constexpr ptrdiff_t LongestName = 64;
 
 // A guess, until the player chooses: where most players of a language live.
 constexpr Word<const char*> CountriesOfLanguages[] = {{"US", "en"}, {"DE", "de"}, {"ES", "es"}, {"FR", "fr"},
@@ -26,16 +25,17 @@ size_t Draw(size_t count) {
     return std::uniform_int_distribution<size_t>(0, count - 1)(source);
 }
 
-void CheckName(const std::string& name) {
-    const auto length = std::ranges::count_if(name, [](char byte) { return (byte & 0xC0) != 0x80; });
-    if (length > LongestName) throw Refusal();
+// As others may see it; empty where there is nothing to see.
+std::string TakeName(const std::string& given) {
+    const auto length = std::ranges::count_if(given, [](char byte) { return (byte & 0xC0) != 0x80; });
+    if (length > AccountLimits::LettersOfName) throw Refusal();
+    return TidyName(given);
 }
 
 }  // namespace
 
 AuthorizationResponse Accounts::SignIn(const AuthorizationForm& form, const CloudCatalog& catalog, int64_t now) {
     if (form.deviceId.empty()) throw Refusal();
-    CheckName(form.displayName);
     auto user = First(
         SelectJoined<UserRow>(_database, {&_database.Users}, "FROM USERS WHERE DEVICE = ?", {DigestOf(form.deviceId)}));
     if (!user) user = Create(form, catalog, now);
@@ -45,10 +45,11 @@ AuthorizationResponse Accounts::SignIn(const AuthorizationForm& form, const Clou
 UserRow Accounts::Create(const AuthorizationForm& form, const CloudCatalog& catalog, int64_t now) {
     const auto& avatars = catalog.Avatars();
     const char* usualCountry = FindValue(CountriesOfLanguages, catalog.LanguageCode());
+    const std::string name = TakeName(form.displayName);
     const UserRow user{.UserId = "u-" + NewUniqueId(),
                        .PlayerId = "p-" + NewUniqueId(),
                        .Device = DigestOf(form.deviceId),
-                       .Name = form.displayName.empty() ? fmt::format("Player{}", 1000 + Draw(9000)) : form.displayName,
+                       .Name = name.empty() ? fmt::format("Player{}", 1000 + Draw(9000)) : name,
                        .Avatar = form.avatarUrl.empty() ? avatars.at(Draw(avatars.size())) : form.avatarUrl,
                        .Country = !form.locations.empty() ? form.locations
                                   : usualCountry          ? usualCountry
@@ -56,7 +57,7 @@ UserRow Accounts::Create(const AuthorizationForm& form, const CloudCatalog& cata
                        .CreatedAt = now,
                        .UpdatedAt = now};
     _database.Users.Insert(user);
-    _wallets.Open(user, std::clamp<int64_t>(form.import.chips, 0, MostImportedChips), FirstTickets);
+    _wallets.Open(user, std::clamp<int64_t>(form.import.chips, 0, AccountLimits::ImportedChips), FirstTickets);
     _possessions.GiveStyles(user.UserId, catalog, form.import.dominoesStyle, form.import.appStyles);
     return user;
 }
@@ -65,7 +66,7 @@ UserRow Accounts::Create(const AuthorizationForm& form, const CloudCatalog& cata
 std::string Accounts::NewToken(const std::string& userId, int64_t now) {
     _database.Execute("DELETE FROM TOKENS WHERE USER_ID = ? AND ENDS_AT <= ?", {userId, now});
     _database.Execute("UPDATE TOKENS SET ENDS_AT = MIN(ENDS_AT, ?) WHERE USER_ID = ?",
-                      {now + EarlierTokensLast, userId});
+                      {now + AccountLimits::SecondsOfEarlierToken, userId});
     const std::string token = NewUniqueId() + NewUniqueId();
     _database.Tokens.Insert({DigestOf(token), userId, Forever});
     return token;
@@ -97,12 +98,13 @@ PlayerData Accounts::Describe(const UserRow& user) {
 }
 
 void Accounts::Update(const Caller& caller, const UpdateUserForm& form) {
-    CheckName(form.gameClient.displayName);
+    const std::string name = TakeName(form.gameClient.displayName);
+    if (name.empty() && !form.gameClient.displayName.empty()) throw Refusal();
     UserRow user = caller.User;
     const auto change = [](std::string& kept, const std::string& given) {
         if (!given.empty()) kept = given;
     };
-    change(user.Name, form.gameClient.displayName);
+    change(user.Name, name);
     change(user.Avatar, form.gameClient.avatarUrl);
     change(user.Country, form.globalUser.locations);
     user.UpdatedAt = std::max(caller.Now, user.UpdatedAt + 1);

@@ -15,8 +15,9 @@ struct MiniGameOffer {
     int32_t PauseSeconds = 0;  // between two plays of a player
     std::vector<PriceData> Price;
     std::vector<MiniGamePrizeData> Prizes;
+    std::map<std::string, int64_t> MostInAnHour;  // by currency, where luck has a limit
 };
-BOOST_DESCRIBE_STRUCT(MiniGameOffer, (), (Id, PauseSeconds, Price, Prizes))
+BOOST_DESCRIBE_STRUCT(MiniGameOffer, (), (Id, PauseSeconds, Price, Prizes, MostInAnHour))
 
 class CloudCatalog {
 public:

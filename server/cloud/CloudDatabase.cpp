@@ -2,6 +2,7 @@
 
 #include "core/Log.h"
 #include "server/Folder.h"
+#include "server/Limits.h"
 
 namespace Tavrinomek::Common {
 
@@ -9,17 +10,29 @@ namespace {
 
 namespace fs = std::filesystem;
 
-void PutAside(const fs::path& file) {
-    const std::string aside = fmt::format("{}.damaged-{}", file.string(), std::time(nullptr));
+constexpr int64_t FirstVersion = 1'735'689'600;  // 1 January 2025: a clock that shows less hasn't been set yet
+
+void Rename(const fs::path& file, const std::string& to) {
     for (const char* ending : {"", "-wal", "-shm"}) {
         std::error_code ignored;
-        fs::rename(file.string() + ending, aside + ending, ignored);
+        fs::rename(file.string() + ending, to + ending, ignored);
+    }
+}
+
+// Where it is the new file that fails, nothing may be given up.
+template <class Action>
+void IfReadable(Action copy) {
+    try {
+        copy();
+    } catch (const DatabaseError& failure) {
+        if (failure.IsStorageFailure()) throw;
+        Log::PublicWarning(std::string("cloud: not copied: ") + failure.what());
     }
 }
 
 }  // namespace
 
-CloudDatabase::CloudDatabase(const fs::path& folder, int64_t now)
+CloudDatabase::CloudDatabase(const fs::path& folder, int64_t now, Patience patience)
     : Users(*this, "USERS",
             {"USER_ID TEXT PRIMARY KEY", "PLAYER_ID TEXT UNIQUE", "DEVICE TEXT UNIQUE", "NAME TEXT", "AVATAR TEXT",
              "COUNTRY TEXT", "CREATED_AT INTEGER", "UPDATED_AT INTEGER", "LEAGUE INTEGER"}),
@@ -43,40 +56,71 @@ CloudDatabase::CloudDatabase(const fs::path& folder, int64_t now)
                  "JOINED_AT INTEGER", "ENDS_AT INTEGER", "IS_SETTLED INTEGER"},
                 {"PRIMARY KEY (USER_ID, COMPETITION, PERIOD)"}),
       Messages(*this, "MESSAGES", {"USER_ID TEXT", "ID TEXT", "RECEIVED_AT INTEGER", "MESSAGE TEXT"},
-               {"PRIMARY KEY (USER_ID, ID)"}) {
+               {"PRIMARY KEY (USER_ID, ID)"}),
+      _file(folder / "Cloud.db") {
     CreateFolder(folder);
-    const fs::path file = folder / "Cloud.db";
+    SetPatience(patience);
     try {
-        Connect(file.string());
+        Connect(_file.string());
     } catch (const DatabaseError& failure) {
         if (!failure.IsDamage()) throw;
-        Log::PublicWarning("cloud: starting anew, the database is damaged and put aside");
-        Close();
-        PutAside(file);
-        Connect(file.string());
+        Repair();
     }
-    InTransaction([&] { CreateTables(now); });
+    InTransaction([&] {
+        CreateTables();
+        FindOpening(now);
+    });
 }
 
-void CloudDatabase::CreateTables(int64_t now) {
-    for (DataAccessObject* table :
-         std::initializer_list<DataAccessObject*>{&Users, &Tokens, &Balances, &Bookings, &Requests, &Inventory,
-                                                  &Statistics, &Waiting, &Standings, &Messages})
-        table->CreateWhereMissing();
-    for (const char* index : {"TOKENS_OF_USER ON TOKENS(USER_ID)", "BOOKINGS_OF_USER ON BOOKINGS(USER_ID)",
+std::vector<DataAccessObject*> CloudDatabase::Tables() {
+    return {&Users, &Tokens, &Balances, &Bookings, &Requests, &Inventory, &Statistics, &Waiting, &Standings, &Messages};
+}
+
+void CloudDatabase::CreateTables() {
+    for (DataAccessObject* table : Tables()) table->CreateWhereMissing();
+    for (const char* index : {"TOKENS_OF_USER ON TOKENS(USER_ID)", "BOOKINGS_BY_TIME ON BOOKINGS(USER_ID, BOOKED_AT)",
                               "BEST_PLAYERS ON STATISTICS(TYPE, TOTAL_SCORE DESC, USER_ID)",
                               "GROUPS_OF_PLAYERS ON STANDINGS(COMPETITION, PERIOD, GROUP_NUMBER)",
                               "ENDS_TO_SETTLE ON STANDINGS(USER_ID, ENDS_AT) WHERE IS_SETTLED = 0"})
         Execute(std::string("CREATE INDEX IF NOT EXISTS ") + index);
-
+    Execute("DROP INDEX IF EXISTS BOOKINGS_OF_USER");
     Execute("CREATE TABLE IF NOT EXISTS OPENING(OPENED_AT INTEGER)");
-    Execute("INSERT INTO OPENING SELECT ? WHERE NOT EXISTS (SELECT * FROM OPENING)", {now});
+}
+
+void CloudDatabase::FindOpening(int64_t now) {
     Select("SELECT OPENED_AT FROM OPENING", {}, [this](const SqlRow& row) { _openedAt = row.GetInteger(0); });
+    if (_openedAt != 0 && CanHaveOpened(now)) return;
+    _openedAt = now;
+    Execute("DELETE FROM OPENING");
+    Execute("INSERT INTO OPENING VALUES(?)", {now});
+}
+
+bool CloudDatabase::CanHaveOpened(int64_t now) const {
+    const bool isClockSet = now >= FirstVersion;
+    return _openedAt <= now && (_openedAt >= FirstVersion || !isClockSet);
+}
+
+void CloudDatabase::Repair() {
+    const std::string copy = _file.string() + ".new";
+    const std::string aside = fmt::format("{}.damaged-{}", _file.string(), std::time(nullptr));
+    Log::PublicWarning("cloud: the database is damaged; it is kept as " + aside + ", and what can be read is copied");
+    for (const char* ending : {"", "-wal", "-shm"}) fs::remove(copy + ending);
+    Connect(copy);
+    IfReadable([&] { Execute("ATTACH ? AS DAMAGED", {_file.string()}); });
+    InTransaction([&] {
+        CreateTables();
+        for (DataAccessObject* table : Tables()) IfReadable([&] { table->CopyFrom("DAMAGED"); });
+        IfReadable([&] { Execute("INSERT INTO OPENING SELECT OPENED_AT FROM DAMAGED.OPENING"); });
+    });
+    Close();
+    Rename(_file, aside);
+    Rename(copy, _file);
+    Connect(_file.string());
 }
 
 bool CloudDatabase::Note(const RequestRow& request) {
-    constexpr int64_t month = 30 * 86400;
-    Execute("DELETE FROM REQUESTS WHERE USER_ID = ? AND RECEIVED_AT < ?", {request.UserId, request.ReceivedAt - month});
+    Execute("DELETE FROM REQUESTS WHERE USER_ID = ? AND RECEIVED_AT < ?",
+            {request.UserId, request.ReceivedAt - RequestLimits::SecondsRemembered});
     bool isNew = true;
     Select("SELECT 1 FROM REQUESTS WHERE USER_ID = ? AND ID = ?", {request.UserId, request.Id},
            [&](const SqlRow&) { isNew = false; });
@@ -85,9 +129,8 @@ bool CloudDatabase::Note(const RequestRow& request) {
 }
 
 void CloudDatabase::DeleteUser(const std::string& userId) {
-    for (DataAccessObject* table : std::initializer_list<DataAccessObject*>{
-             &Users, &Balances, &Bookings, &Requests, &Inventory, &Statistics, &Waiting, &Standings, &Messages})
-        table->DeleteOf(userId);
+    for (DataAccessObject* table : Tables())
+        if (table != &Tokens) table->DeleteOf(userId);
     Execute("DELETE FROM TOKENS WHERE USER_ID = ?", {userId});
 }
 

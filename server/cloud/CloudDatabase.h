@@ -100,9 +100,11 @@ BOOST_DESCRIBE_STRUCT(MessageRow, (), (UserId, Id, ReceivedAt, Message))
 
 class CloudDatabase : public SqlDatabase {
 public:
-    // The file lies in the folder, which is made where it is missing. One that can't be read is put aside, and a new
-    // one begun. Throws where nothing can be written.
-    CloudDatabase(const std::filesystem::path& folder, int64_t now);
+    // The file lies in the folder, which is made where it is missing. Throws where nothing can be written.
+    CloudDatabase(const std::filesystem::path& folder, int64_t now, Patience patience = Patience(1000));
+
+    // Puts a damaged file aside and goes on with a new one, into which all is copied that can still be read.
+    void Repair();
 
     Table<UserRow> Users;
     Table<TokenRow> Tokens;
@@ -122,9 +124,15 @@ public:
 
     int64_t OpenedAt() const { return _openedAt; }  // when the first player could come
 
-private:
-    void CreateTables(int64_t now);
+    // No, where a clock that was wrong then has been set since. Who opens the database anew makes it right.
+    bool CanHaveOpened(int64_t now) const;
 
+private:
+    std::vector<DataAccessObject*> Tables();
+    void CreateTables();
+    void FindOpening(int64_t now);
+
+    const std::filesystem::path _file;
     int64_t _openedAt = 0;
 };
 

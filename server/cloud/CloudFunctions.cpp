@@ -8,6 +8,7 @@
 #include "core/Libraries.h"
 #include "core/text/Localization.h"
 #include "server/Digest.h"
+#include "server/Limits.h"
 #include "server/cloud/Accounts.h"
 #include "server/cloud/Competitions.h"
 #include "server/cloud/MiniGames.h"
@@ -19,9 +20,6 @@ namespace {
 
 using Request = HttpRouter::Request;
 using Response = HttpRouter::Response;
-
-constexpr size_t LongestBody = 64 * 1024;
-constexpr ptrdiff_t LongestText = 1000;
 
 int64_t SecondsOnTheWall() {
     return std::chrono::duration_cast<std::chrono::seconds>(std::chrono::system_clock::now().time_since_epoch())
@@ -49,13 +47,12 @@ void Tidy(boost::json::value& json) {
         for (auto& item : *list) Tidy(item);
     } else if (const auto* text = json.if_string()) {
         const auto length = std::ranges::count_if(*text, [](char byte) { return (byte & 0xC0) != 0x80; });
-        if (length > LongestText) throw Refusal();
+        if (length > RequestLimits::LettersOfText) throw Refusal();
     }
 }
 
 boost::json::value ReadBody(const Request& request) {
     if (request.Method != "POST") throw Refusal{404};
-    if (request.Body.size() > LongestBody) throw Refusal();
     auto json = ParseJson(request.Body);
     Tidy(json);
     return json;
@@ -70,8 +67,8 @@ const boost::json::value& DataOf(const boost::json::value& body) {
 // Everything that the functions work with, once the database is open.
 struct Cloud {
     Cloud(const std::filesystem::path& folder, const std::vector<BotsLibraryEntry>& rivals, const CloudCatalog& catalog,
-          int64_t now)
-        : Database(folder, now), Others(rivals, Database.OpenedAt()) {
+          int64_t now, SqlDatabase::Patience patience)
+        : Database(folder, now, patience), Others(rivals, Database.OpenedAt()) {
         Database.InTransaction([&] {
             for (const auto& rival : rivals)
                 Things.GiveStyles(rival.FirebaseUserId, catalog, {rival.DicesStyle}, {rival.ApplicationStyle});
@@ -121,7 +118,8 @@ private:
 
     // Runs the action in a transaction; it gives the answer.
     template <class Action>
-    Response Answer(Action action);
+    Response Answer(const Request& request, Action action);
+    void OpenCloud(SqlDatabase::Patience patience);
 
     Caller FindCaller(Cloud& cloud, const Request& request) const;
     const CloudCatalog& CatalogFor(const Request& request) const;
@@ -132,10 +130,12 @@ private:
     std::unique_ptr<Cloud> _cloud;
 };
 
+// Requests that come while somebody else keeps the database locked wait together, not one after the other.
 template <class Action>
-Response CloudFunctions::Answer(Action action) {
+Response CloudFunctions::Answer(const Request& request, Action action) {
+    const auto waited = std::chrono::steady_clock::now() - request.ReceivedAt;
     try {
-        if (!_cloud) _cloud = std::make_unique<Cloud>(_settings.Folder, _rivals, _catalogs.at("en"), _settings.Now());
+        OpenCloud(std::chrono::duration_cast<SqlDatabase::Patience>(RequestLimits::Patience - waited));
         Response response;
         _cloud->Database.InTransaction([&] { response.Body = action(*_cloud); });
         return response;
@@ -144,9 +144,22 @@ Response CloudFunctions::Answer(Action action) {
     } catch (const JsonError&) {
         return {400, "{}"};
     } catch (const DatabaseError& failure) {
-        if (failure.IsDamage()) _cloud.reset();  // the next request finds out what is left
+        if (failure.IsDamage() && _cloud) {
+            const auto damaged = std::move(_cloud);  // the next request opens what is left
+            damaged->Database.Repair();
+        }
         throw;
     }
+}
+
+void CloudFunctions::OpenCloud(SqlDatabase::Patience patience) {
+    const int64_t now = _settings.Now();
+    const bool isClockSet = _cloud && !_cloud->Database.CanHaveOpened(now);
+    if (isClockSet) _cloud.reset();
+    if (_cloud)
+        _cloud->Database.SetPatience(patience);
+    else
+        _cloud = std::make_unique<Cloud>(_settings.Folder, _rivals, _catalogs.at("en"), now, patience);
 }
 
 Caller CloudFunctions::FindCaller(Cloud& cloud, const Request& request) const {
@@ -166,7 +179,7 @@ const CloudCatalog& CloudFunctions::CatalogFor(const Request& request) const {
 template <class Form, class Function>
 void CloudFunctions::Add(HttpRouter& router, const char* path, Function function) {
     router.Add(path, [self = shared_from_this(), function](const Request& request) {
-        return self->Answer([&](Cloud& cloud) {
+        return self->Answer(request, [&](Cloud& cloud) {
             const Caller caller = self->FindCaller(cloud, request);
             const auto form = FromJson<Form>(DataOf(ReadBody(request)));
             return R"({"result":)" + ToJson(function(cloud, caller, form)) + "}";
@@ -177,7 +190,7 @@ void CloudFunctions::Add(HttpRouter& router, const char* path, Function function
 template <class Form, class Function>
 void CloudFunctions::AddPlain(HttpRouter& router, const char* path, Function function) {
     router.Add(path, [self = shared_from_this(), function](const Request& request) {
-        return self->Answer([&](Cloud& cloud) {
+        return self->Answer(request, [&](Cloud& cloud) {
             const Caller caller = self->FindCaller(cloud, request);
             function(cloud, caller, FromJson<Form>(ReadBody(request)));
             return ToJson(FirebaseResponse{"ok", ""});
@@ -187,7 +200,7 @@ void CloudFunctions::AddPlain(HttpRouter& router, const char* path, Function fun
 
 void CloudFunctions::AddSignIn(HttpRouter& router) {
     router.Add(CloudPaths::CreateUser, [self = shared_from_this()](const Request& request) {
-        return self->Answer([&](Cloud& cloud) {
+        return self->Answer(request, [&](Cloud& cloud) {
             AuthorizationForm form;
             form.import.chips = Accounts::FirstChips;
             ReadJson(ReadBody(request), form);

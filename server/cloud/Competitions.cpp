@@ -168,27 +168,45 @@ int32_t Competitions::FindFreeGroup(const std::string& competition, int32_t peri
 }
 
 std::vector<Competitions::Ranked> Competitions::Rank(const Group& group, int64_t now) const {
-    const auto& [competition, period, number] = group;
     const auto members = SelectJoined<Member>(_database, {&_database.Standings, &_database.Users},
                                               "FROM STANDINGS JOIN USERS ON USERS.USER_ID = STANDINGS.USER_ID "
-                                              "WHERE COMPETITION = ? AND PERIOD = ? AND GROUP_NUMBER = ?",
-                                              {competition, period.Number, number});
+                                              "WHERE COMPETITION = ? AND PERIOD = ? AND GROUP_NUMBER = ? "
+                                              "ORDER BY JOINED_AT",
+                                              {group.Competition, group.Time.Number, group.Number});
     auto players = MapTo(members, [](const Member& member) {
         return Ranked{member.Player, member.Standing.Score, member.Standing.JoinedAt};
     });
-    const size_t freeSeats = PlayersOfGroup - std::min<size_t>(players.size(), PlayersOfGroup);
-    for (auto& rival : _rivals.Choose(fmt::format("{}-{}-{}", competition, period.Number, number), freeSeats)) {
-        const int32_t score =
-            _rivals.ScoreOf(rival.UserId, GamesOf(competition), period.Start, std::min(now, period.End));
-        players.push_back({std::move(rival), score, period.Start});
-    }
-    // Equal scores are ranked by who was there first.
-    std::ranges::sort(players, [](const Ranked& one, const Ranked& other) {
-        return std::tie(other.Score, one.JoinedAt, one.Player.UserId) <
-               std::tie(one.Score, other.JoinedAt, other.Player.UserId);
-    });
+    const auto rivals = RankRivals(group, players, now);
+    players.insert(players.end(), rivals.begin(), rivals.end());
+    std::ranges::sort(players, &Competitions::StandsBefore);
     for (size_t i = 0; i < players.size(); ++i) players[i].Position = int32_t(i) + 1;
     return players;
+}
+
+// A full group to begin with. Whoever joins takes the seat of the rival who is last at that moment.
+std::vector<Competitions::Ranked> Competitions::RankRivals(const Group& group, const std::vector<Ranked>& players,
+                                                           int64_t now) const {
+    const auto& [competition, period, number] = group;
+    auto rivals = MapTo(_rivals.Choose(fmt::format("{}-{}-{}", competition, period.Number, number), PlayersOfGroup),
+                        [&](const UserRow& rival) { return Ranked{rival, 0, period.Start}; });
+    const auto rankAt = [&](int64_t time) {
+        const int64_t end = std::clamp(time, period.Start, period.End);
+        for (Ranked& rival : rivals)
+            rival.Score = _rivals.ScoreOf(rival.Player.UserId, GamesOf(competition), period.Start, end);
+        std::ranges::sort(rivals, &Competitions::StandsBefore);
+    };
+    for (size_t joined = 0; joined < players.size() && !rivals.empty(); ++joined) {
+        rankAt(players[joined].JoinedAt);
+        rivals.pop_back();
+    }
+    rankAt(now);
+    return rivals;
+}
+
+// Equal scores are ranked by who was there first.
+bool Competitions::StandsBefore(const Ranked& one, const Ranked& other) {
+    return std::tie(other.Score, one.JoinedAt, one.Player.UserId) <
+           std::tie(one.Score, other.JoinedAt, other.Player.UserId);
 }
 
 int32_t Competitions::PositionOf(const std::string& userId, const std::vector<Ranked>& players) {
@@ -289,7 +307,23 @@ void Competitions::Settle(Caller& caller) {
                                                  "FROM STANDINGS WHERE USER_ID = ? AND IS_SETTLED = 0 AND ENDS_AT <= ? "
                                                  "ORDER BY ENDS_AT, COMPETITION",
                                                  {caller.User.UserId, caller.Now});
-    for (const auto& standing : ended) Settle(caller, standing);
+    for (const auto& standing : ended) {
+        if (!HasLeftLeague(standing)) Settle(caller, standing);
+        auto settled = standing;
+        settled.IsSettled = true;
+        _database.Standings.Insert(settled);
+    }
+}
+
+// Only where the clock was ahead and has been set back: the season had ended already, in the league before.
+bool Competitions::HasLeftLeague(const StandingRow& standing) const {
+    bool hasLeft = false;
+    if (IsLeague(standing.Competition))
+        _database.Select(
+            "SELECT 1 FROM STANDINGS WHERE USER_ID = ? AND PERIOD = ? AND IS_SETTLED = 1 AND "
+            "COMPETITION LIKE ? || '%'",
+            {standing.UserId, standing.Period, LeaguePrefix}, [&](const SqlRow&) { hasLeft = true; });
+    return hasLeft;
 }
 
 void Competitions::Settle(Caller& caller, const StandingRow& standing) {
@@ -310,9 +344,6 @@ void Competitions::Settle(Caller& caller, const StandingRow& standing) {
         payload.title = catalog.Text(FindValue(Tournaments, competition));
         message.tourneyInfo = {TournamentId(competition, period), payload.title};
     }
-    auto settled = standing;
-    settled.IsSettled = true;
-    _database.Standings.Insert(settled);
     const bool isNews = IsLeague(competition) || !payload.award.empty();
     if (isNews) _inbox.Add(caller, std::move(message));
 }
@@ -343,7 +374,7 @@ void Competitions::SettleLeague(Caller& caller, int32_t position, MessageData& m
     message.event = "leagueEnd";
     message.prevLeagueInfo = PreviewLeague(catalog, before);
     message.activeLeagueInfo = PreviewLeague(catalog, caller.User.League);
-    message.payload->title = TitleOf(catalog, before);
+    message.payload->title = TitleOf(catalog, caller.User.League);
 }
 
 }  // namespace Tavrinomek::Common

@@ -47,9 +47,12 @@ private:
     Group GroupOf(const Caller& caller, const std::string& competition, const Period& period) const;
     int32_t FindFreeGroup(const std::string& competition, int32_t period) const;
     std::vector<Ranked> Rank(const Group& group, int64_t now) const;
+    std::vector<Ranked> RankRivals(const Group& group, const std::vector<Ranked>& players, int64_t now) const;
+    static bool StandsBefore(const Ranked& one, const Ranked& other);
     static int32_t PositionOf(const std::string& userId, const std::vector<Ranked>& players);
 
     void Enter(const Caller& caller, const std::string& competition, int32_t score);
+    bool HasLeftLeague(const StandingRow& standing) const;
     void Settle(Caller& caller, const StandingRow& standing);
     std::vector<ContentObjectData> GiveAward(const Caller& caller, const std::string& competition, int32_t position);
     void SettleLeague(Caller& caller, int32_t position, MessageData& message);

@@ -4,6 +4,7 @@
 
 #include "base/UniqueId.h"
 #include "core/Collections.h"
+#include "server/Limits.h"
 
 namespace Tavrinomek::Common {
 
@@ -14,8 +15,8 @@ void Inbox::Add(const Caller& caller, MessageData message) {
 }
 
 MessagesData Inbox::GetMessages(const Caller& caller, const GetInboxForm& form) const {
-    constexpr int MostMessages = 100;
-    const int limit = form.limit > 0 ? std::min(form.limit, MostMessages) : MostMessages;
+    constexpr int most = AccountLimits::MessagesAtATime;
+    const int limit = form.limit > 0 ? std::min(form.limit, most) : most;
     const auto rows = SelectJoined<MessageRow>(
         _database, {&_database.Messages}, "FROM MESSAGES WHERE USER_ID = ? ORDER BY RECEIVED_AT DESC, ROWID LIMIT ?",
         {caller.User.UserId, limit});

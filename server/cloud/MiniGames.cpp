@@ -8,7 +8,7 @@ std::vector<MiniGameData> MiniGames::GetInfo(const Caller& caller, const GetMini
     std::vector<MiniGameData> games;
     for (const auto& game : caller.Catalog->MiniGames())
         if (form.miniGameId.empty() || form.miniGameId == game.Id)
-            games.push_back({game.Id, AvailableAt(caller.User.UserId, game.Id), game.Price, game.Prizes});
+            games.push_back({game.Id, AvailableAt(caller, game), game.Price, game.Prizes});
     return games;
 }
 
@@ -19,18 +19,34 @@ MoneyData MiniGames::Play(const Caller& caller, const PlayMiniGameForm& form) {
     const auto prize = std::ranges::find(game->Prizes, form.prizeId, &MiniGamePrizeData::id);
     if (prize == game->Prizes.end()) throw Refusal();
     if (caller.IsRepeated) return {prize->currencyId, prize->amount};
-    if (AvailableAt(userId, game->Id) > caller.Now) throw Refusal();
+    if (AvailableAt(caller, *game) > caller.Now || !CanWin(caller, *game, *prize)) throw Refusal();
 
     for (const auto& price : game->Price) _wallets.Pay(caller, price.currencyId, price.amount, game->Id);
     if (game->PauseSeconds > 0) _database.Waiting.Insert({userId, game->Id, caller.Now + game->PauseSeconds});
     return {prize->currencyId, _wallets.Earn(caller, prize->currencyId, prize->amount, prize->id)};
 }
 
-int64_t MiniGames::AvailableAt(const std::string& userId, const std::string& miniGameId) const {
+// Nobody waits longer than the pause: the clock may have been wrong when it began.
+int64_t MiniGames::AvailableAt(const Caller& caller, const MiniGameOffer& game) const {
     int64_t time = 0;
-    _database.Select("SELECT AVAILABLE_AT FROM WAITING WHERE USER_ID = ? AND MINI_GAME_ID = ?", {userId, miniGameId},
-                     [&](const SqlRow& row) { time = row.GetInteger(0); });
-    return time;
+    _database.Select("SELECT AVAILABLE_AT FROM WAITING WHERE USER_ID = ? AND MINI_GAME_ID = ?",
+                     {caller.User.UserId, game.Id}, [&](const SqlRow& row) { time = row.GetInteger(0); });
+    return time <= caller.Now + game.PauseSeconds ? time : 0;
+}
+
+// The screen draws the prize and the game names it. Within an hour that may give no more than luck could.
+bool MiniGames::CanWin(const Caller& caller, const MiniGameOffer& game, const MiniGamePrizeData& prize) const {
+    constexpr int64_t hour = 3600;
+    int64_t won = prize.amount;
+    _database.Select(
+        "SELECT AMOUNT, REASON FROM BOOKINGS WHERE USER_ID = ? AND CURRENCY_ID = ? AND "
+        "BOOKED_AT BETWEEN ? AND ?",
+        {caller.User.UserId, prize.currencyId, caller.Now - hour + 1, caller.Now}, [&](const SqlRow& row) {
+            const bool isFromHere = std::ranges::count(game.Prizes, row.GetText(1), &MiniGamePrizeData::id) > 0;
+            if (isFromHere) won += row.GetInteger(0);
+        });
+    const auto most = game.MostInAnHour.find(prize.currencyId);
+    return most == game.MostInAnHour.end() || won <= most->second;
 }
 
 }  // namespace Tavrinomek::Common

@@ -15,7 +15,8 @@ public:
     MoneyData Play(const Caller& caller, const PlayMiniGameForm& form);
 
 private:
-    int64_t AvailableAt(const std::string& userId, const std::string& miniGameId) const;
+    int64_t AvailableAt(const Caller& caller, const MiniGameOffer& game) const;
+    bool CanWin(const Caller& caller, const MiniGameOffer& game, const MiniGamePrizeData& prize) const;
 
     CloudDatabase& _database;
     Wallets& _wallets;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/Collections.h"
+#include "server/Limits.h"
 #include "server/cloud/Accounts.h"
 
 namespace Tavrinomek::Common {
@@ -13,6 +14,16 @@ constexpr const char* Overall = "overall";
 constexpr const char* GameTypes[] = {"all_fives", "draw", "block"};
 constexpr int BestPlayers = 20;
 constexpr int Neighbours = 2;  // on either side
+
+bool IsPossible(const SendGameResultForm& form) {
+    const bool hasGivenUp = form.rounds == 0;  // which counts as a lost game, and nothing else does
+    if (hasGivenUp) return !form.isWin && form.roundsWins == 0 && form.gameScore == 0 && form.gameDuration == 0;
+    const int64_t points = std::min<int64_t>(int64_t(form.rounds) * GameLimits::PointsOfRound,
+                                             GameLimits::PointsToWin + GameLimits::PointsOfRound);
+    return form.rounds > 0 && form.roundsWins >= form.isWin && form.roundsWins <= form.rounds && form.gameScore >= 0 &&
+           form.gameScore <= points * (form.isWin ? GameLimits::Multiplier : 1) &&
+           form.gameDuration >= GameLimits::LeastSeconds;
+}
 
 bool IsGameType(const std::string& type) { return std::ranges::count(GameTypes, type) > 0; }
 
@@ -28,12 +39,7 @@ void Number(std::vector<LeaderboardPlayerData>& players, int first) {
 }  // namespace
 
 void Results::Add(const Caller& caller, const SendGameResultForm& form) {
-    constexpr int MostPoints = 100'000;
-    constexpr int Day = 86400;
-    const bool isPossible = IsGameType(form.gameType) && form.roundsWins >= 0 && form.roundsWins <= form.rounds &&
-                            form.gameScore >= 0 && form.gameScore <= MostPoints && form.gameDuration >= 0 &&
-                            form.gameDuration <= Day;
-    if (!isPossible) throw Refusal();
+    if (!IsGameType(form.gameType) || !IsPossible(form)) throw Refusal();
     const GameStatisticsData played{.gamesPlayed = 1,
                                     .gamesWon = form.isWin,
                                     .gamesLost = !form.isWin,
@@ -42,7 +48,7 @@ void Results::Add(const Caller& caller, const SendGameResultForm& form) {
                                     .roundsLost = form.rounds - form.roundsWins,
                                     .totalScore = form.gameScore,
                                     .maxScore = form.gameScore,
-                                    .timeInGame = form.gameDuration};
+                                    .timeInGame = std::min(form.gameDuration, GameLimits::Seconds)};
     for (const std::string& type : {std::string(Overall), form.gameType}) {
         auto sum = StatisticsOf(caller.User.UserId, type);
         AddGames(sum, played);

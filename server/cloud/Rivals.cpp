@@ -133,8 +133,10 @@ GameStatisticsData Rivals::StatisticsOf(const std::string& userId, const std::st
     Rival& rival = Find(userId);
     auto& counted = rival.Counted[type];
     auto& until = rival.CountedUntil[type];
-    if (until == 0) until = _opening - Chance(rival.Seed + 1).Below(MostDaysOfPractice) * Day;
     const int64_t midnight = now - now % Day;
+    const bool isClockSetBack = until > midnight;
+    if (isClockSetBack) counted = {.type = type};
+    if (until == 0 || isClockSetBack) until = _opening - Chance(rival.Seed + 1).Below(MostDaysOfPractice) * Day;
     if (until < midnight) {
         AddGames(counted, Play(userId, type, until, midnight));
         until = midnight;

@@ -1,6 +1,7 @@
 #include "server/cloud/Wallets.h"
 
 #include "core/Collections.h"
+#include "server/Limits.h"
 
 namespace Tavrinomek::Common {
 
@@ -17,7 +18,8 @@ WalletData Wallets::Get(const Caller& caller) const {
 }
 
 WalletData Wallets::SpendMoney(const Caller& caller, const SpendMoneyForm& form) {
-    if (!caller.IsRepeated) Pay(caller, form.currencyId, form.amount, "spent in the game");
+    if (!form.amount) throw Refusal();
+    if (!caller.IsRepeated) Pay(caller, form.currencyId, *form.amount, "spent in the game");
     return Get(caller);
 }
 
@@ -28,7 +30,7 @@ void Wallets::Pay(const Caller& caller, const std::string& currencyId, int64_t a
 }
 
 int64_t Wallets::Earn(const Caller& caller, const std::string& currencyId, int64_t amount, const std::string& reason) {
-    const int64_t earned = std::min(amount, MostOfACurrency - AmountOf(caller.User.UserId, currencyId));
+    const int64_t earned = std::min(amount, AccountLimits::OfACurrency - AmountOf(caller.User.UserId, currencyId));
     Book({caller.User.UserId, currencyId, earned, reason, caller.Now});
     return earned;
 }

@@ -10,7 +10,6 @@ class Wallets {
 public:
     static constexpr const char* Chips = "chips";
     static constexpr const char* Tickets = "tickets";
-    static constexpr int64_t MostOfACurrency = 2'000'000'000;
 
     explicit Wallets(CloudDatabase& database) : _database(database) {}
 

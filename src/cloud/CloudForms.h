@@ -3,6 +3,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -51,7 +52,7 @@ BOOST_DESCRIBE_STRUCT(AuthorizationForm, (),
 
 struct SpendMoneyForm : FirebaseRequestForm {
     std::string currencyId;
-    int64_t amount = 0;
+    std::optional<int64_t> amount;
 };
 BOOST_DESCRIBE_STRUCT(SpendMoneyForm, (FirebaseRequestForm), (currencyId, amount))
 

@@ -114,14 +114,14 @@ TEST_F(RealCloudTest, StylesAreBoughtAndMiniGamesPlayed) {
 TEST_F(RealCloudTest, ResultsCountInEveryRankingAndAwardsComeIntoTheInbox) {
     const std::vector<std::string> classes = {"daily", "league_draw"};
     EXPECT_TRUE(Await(cloud.GroupedLeaderboards->RegisterUser({{}, classes})).IsSuccess());
-    const SendGameResultForm game{{}, "draw", 3, 2, 120, true, 90'000, "", classes};
+    const SendGameResultForm game{{}, "draw", 3, 2, 120, true, 900, "", classes};
     for (int times = 0; times < 2; ++times)  // as when the first answer gets lost
         EXPECT_TRUE(Await(cloud.GameResults->SendGameResult(game, "the same game")).IsSuccess());
 
     const auto stats = *Await(cloud.Users->GetStats({})).result->stats;
-    EXPECT_THAT(stats, Contains(Field(&GameStatisticsData::totalScore, 90'000)).Times(2));
-    const auto best = Await(cloud.Leaderboard->GetLeaderboard()).result->top->first;
-    EXPECT_THAT(best, Contains(Field(&LeaderboardPlayerData::userId, ClientData::UserId())));
+    EXPECT_THAT(stats, Contains(Field(&GameStatisticsData::totalScore, 900)).Times(2));
+    const auto top = *Await(cloud.Leaderboard->GetLeaderboard()).result->top;
+    EXPECT_THAT(With(top.first, top.rest), Contains(Field(&LeaderboardPlayerData::userId, ClientData::UserId())));
 
     const auto league = *Await(cloud.Leagues->GetScore()).result;
     EXPECT_TRUE(league.IsPlayerParticipating());
@@ -131,7 +131,7 @@ TEST_F(RealCloudTest, ResultsCountInEveryRankingAndAwardsComeIntoTheInbox) {
     const auto tournaments = *Await(cloud.GroupedLeaderboards->GetLeaderboards()).result;
     const auto daily = std::ranges::find(tournaments, "daily", &GroupedLeaderboardData::tourneyClass);
     ASSERT_NE(daily, tournaments.end());
-    EXPECT_EQ(daily->score, 90'000);
+    EXPECT_EQ(daily->score, 900);
     EXPECT_TRUE(Await(cloud.GroupedLeaderboards->GetResult({{}, daily->id, 100})).IsSuccess());
 
     EXPECT_THAT(*Await(cloud.Inbox->GetMessages()).result->messages, IsEmpty());

@@ -39,8 +39,13 @@ TEST(RepositoriesOnServer, KeepWhatTheServerHasSaid) {
     DominoesCloudServices::Instance().Create(std::make_shared<DefaultHostProvider>(server->Address().HttpAddress()),
                                              std::make_shared<DominoesAuthPassportProvider>());
     EXPECT_TRUE(Await(New<TournamentsRepository>()->RegisterPlayerInTournaments(GameId::Draw, GameMode::Online)));
-    EXPECT_TRUE(Await(New<GameStatisticsRepository>()->PostGameResult(
-        {.PlayedGame = GameId::Draw, .GameMode = GameMode::Online, .IsWin = true, .FinalGameScore = 200})));
+    EXPECT_TRUE(Await(New<GameStatisticsRepository>()->PostGameResult({.PlayedGame = GameId::Draw,
+                                                                       .GameMode = GameMode::Online,
+                                                                       .IsWin = true,
+                                                                       .FinalGameScore = 200,
+                                                                       .TotalRouns = 3,
+                                                                       .RoundsWon = 2,
+                                                                       .GameDuration = TimeSpan::FromSeconds(90)})));
 
     using Read = std::string (*)(LoadingMode mode);
     const std::map<std::string, Read> reads = {

@@ -47,13 +47,18 @@ struct TwoPlayers : testing::Test {
         Complete(std::make_shared<UsersRepository>()->UpdateUser(name, "Fox", "SE")).Result();
     }
 
+    // So many points in a long evening.
     static void Win(int score) {
-        Await(std::make_shared<GameStatisticsRepository>()->PostGameResult({.PlayedGame = GameId::Draw,
-                                                                            .GameMode = GameMode::Online,
-                                                                            .IsWin = true,
-                                                                            .FinalGameScore = score,
-                                                                            .TotalRouns = 3,
-                                                                            .RoundsWon = 2}));
+        constexpr int mostOfGame = 500;
+        for (; score > mostOfGame; score -= mostOfGame) Win(mostOfGame);
+        Await(
+            std::make_shared<GameStatisticsRepository>()->PostGameResult({.PlayedGame = GameId::Draw,
+                                                                          .GameMode = GameMode::Online,
+                                                                          .IsWin = true,
+                                                                          .FinalGameScore = score,
+                                                                          .TotalRouns = 3,
+                                                                          .RoundsWon = 2,
+                                                                          .GameDuration = TimeSpan::FromSeconds(90)}));
     }
 
     void OpenProfile() { Player.Tap(Vector2{-460, 860}); }

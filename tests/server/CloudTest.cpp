@@ -154,8 +154,11 @@ TEST_F(CloudTest, MoneyChangesOnlyByWhatTheRulesAllow) {
     for (const auto& one : cases) EXPECT_EQ(one.Status, one.Expected) << one.What;
     EXPECT_EQ(Wallet(ann), "5000 chips, 2 tickets");
     EXPECT_THAT(Inventory(ann), testing::Contains("dominoes-Wood"));
-    EXPECT_EQ(Send(CloudPaths::SpendMoney, ann.gameToken, R"({"data":{"currencyId":"chips","amount":1.5}})").Status,
-              400);
+    for (const char* amount : {"1.5", "null"})
+        EXPECT_EQ(Send(CloudPaths::SpendMoney, ann.gameToken,
+                       fmt::format(R"({{"data":{{"currencyId":"chips","amount":{}}}}})", amount))
+                      .Status,
+                  400);
 
     now += 3600;
     EXPECT_EQ(play("freeChips", "free-100"), 200);
@@ -200,11 +203,12 @@ TEST_F(CloudTest, TournamentsAndLeaguesRunByTheCalendar) {
                                  .roundsWins = 2,
                                  .gameDuration = 300,
                                  .isWin = true,
-                                 .gameScore = 50'000,
+                                 .gameScore = 500,
                                  .tournamentsClassParticipation = {"daily", "monthly", "league_draw"}};
-    EXPECT_EQ(Send(CloudPaths::SendGameResult, ann.gameToken, ToJson(won)).Status, 200);
+    for (int games = 0; games < 10; ++games)
+        EXPECT_EQ(Send(CloudPaths::SendGameResult, ann.gameToken, ToJson(won)).Status, 200);
     EXPECT_TRUE(score().IsPlayerParticipating());
-    EXPECT_EQ(score().amount, 50'000);
+    EXPECT_EQ(score().amount, 5'000);
 
     const auto league =
         Ask(CloudPaths::GetLeagueResult, ann, GetLeagueResultForm{{}, score().groupId}).Result<LeagueResultData>();
@@ -226,7 +230,7 @@ TEST_F(CloudTest, TournamentsAndLeaguesRunByTheCalendar) {
     EXPECT_EQ(Wallet(ann), "6500 chips, 5 tickets") << "2000 of the league, 1500 and 1000 of its tournaments";
     EXPECT_EQ(score().leagueId, "1");
     EXPECT_EQ(Ask(CloudPaths::GetPlayer, ann).Result<PlayerData>().league->id, "1");
-    EXPECT_THAT(messages(), testing::Contains("Gold 3: First place! Nobody played better."));
+    EXPECT_THAT(messages(), testing::Contains("Gold 2: First place! Nobody played better."));
     EXPECT_EQ(messages().size(), 4u);
     EXPECT_EQ(Wallet(ann), "6500 chips, 5 tickets");
 }
@@ -262,22 +266,13 @@ TEST_F(CloudTest, GamesAddUpAndLeadToTheTop) {
         return Send(CloudPaths::SendGameResult, player.gameToken, ToJson(form)).Status;
     };
     SendGameResultForm game{
-        .gameType = "block", .rounds = 4, .roundsWins = 3, .gameDuration = 60, .isWin = true, .gameScore = 100'000};
-    EXPECT_EQ(send(ann, game), 200);
-    EXPECT_EQ(send(ann, game), 200);
-    for (const auto& [field, value] : {std::pair(&SendGameResultForm::rounds, 2),
-                                       {&SendGameResultForm::roundsWins, -1},
-                                       {&SendGameResultForm::gameScore, 100'001},
-                                       {&SendGameResultForm::gameDuration, 86'401}}) {
-        auto impossible = game;
-        impossible.*field = value;
-        EXPECT_EQ(send(ann, impossible), 400) << value;
-    }
+        .gameType = "block", .rounds = 4, .roundsWins = 3, .gameDuration = 60, .isWin = true, .gameScore = 500};
+    for (int games = 0; games < 100; ++games) EXPECT_EQ(send(ann, game), 200);
     const auto statistics =
         *Ask(CloudPaths::GetStats, bob, FirebaseRequestForm{.playerId = ann.playerId}).Result<UserStatsData>().stats;
     EXPECT_EQ(
         ToJson(statistics.at(0)),
-        R"({"type":"overall","gamesPlayed":2,"gamesWon":2,"gamesLost":0,"roundsPlayed":8,"roundsWon":6,"roundsLost":2,"totalScore":200000,"maxScore":100000,"timeInGame":120})");
+        R"({"type":"overall","gamesPlayed":100,"gamesWon":100,"gamesLost":0,"roundsPlayed":400,"roundsWon":300,"roundsLost":100,"totalScore":50000,"maxScore":500,"timeInGame":6000})");
 
     const auto top = *Ask(CloudPaths::GetLeaderboard, bob).Result<LeaderboardData>().top;
     ASSERT_EQ(top.first.size(), 20u);

@@ -43,6 +43,30 @@ std::string EscapeEmoji(std::string_view text) {
     return ToUtf8(letters);
 }
 
+std::string TidyName(std::string_view name) {
+    constexpr UChar32 EmptyBraille = 0x2800;
+    const icu::UnicodeString letters = FromUtf8(name);
+    icu::UnicodeString tidy;
+    icu::UnicodeString between;  // what counts only if something follows that can be seen
+    for (int32_t i = 0; i < letters.length(); i = letters.moveIndex32(i, 1)) {
+        const UChar32 letter = letters.char32At(i);
+        const bool isBlank = u_isUWhiteSpace(letter) || u_charType(letter) == U_CONTROL_CHAR || letter == EmptyBraille;
+        const bool isJoiner = letter == 0x200C || letter == 0x200D;
+        const bool isOfFlag = letter >= 0xE0020 && letter <= 0xE007F;
+        const bool belongsToLast = (U_GET_GC_MASK(letter) & U_GC_M_MASK) || isOfFlag || isJoiner;
+        const bool isAlone = tidy.isEmpty() || between == u" ";
+        if (isBlank) {
+            between = tidy.isEmpty() ? u"" : u" ";
+        } else if (isJoiner && !isAlone) {
+            between = letter;
+        } else if (belongsToLast ? !isAlone : !u_hasBinaryProperty(letter, UCHAR_DEFAULT_IGNORABLE_CODE_POINT)) {
+            tidy.append(between).append(letter);
+            between.remove();
+        }
+    }
+    return ToUtf8(tidy);
+}
+
 std::string GetFileName(std::string_view file) {
     const size_t slash = file.rfind('/');
     return slash == std::string_view::npos ? "" : std::string(file.substr(slash + 1));

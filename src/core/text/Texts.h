@@ -15,6 +15,10 @@ std::string FirstToUpper(std::string_view text);
 // The text with "*" in place of emojis, symbols and control characters, two for those of the supplementary planes.
 std::string EscapeEmoji(std::string_view text);
 
+// A name as others may see it: on one line, without letters that have no width or turn the direction of the text. Empty
+// when nothing is left to be seen.
+std::string TidyName(std::string_view name);
+
 // What follows the last "/"; empty when there is none.
 std::string GetFileName(std::string_view file);
 

@@ -1,6 +1,7 @@
 #include "domain/profile/MyProfileEditorModel.h"
 
 #include "core/Log.h"
+#include "core/text/Texts.h"
 #include "domain/analytics/AnalyticsManager.h"
 #include "domain/analytics/EventFunctions.h"
 #include "repositories/FacebookRepository.h"
@@ -145,6 +146,10 @@ Task<> MyProfileEditorModel::Disconnect() {
     _availableCountries.Set(WithFirst(_availableCountries.Get(), own.Country));
     SetProfile(own);
     _saved = own;
+}
+
+MyProfileEditorModel::Profile MyProfileEditorModel::GetProfile() const {
+    return {TidyName(_userName.Get()), _userAvatar.Get(), _userCountry.Get()};
 }
 
 void MyProfileEditorModel::SetProfile(const Profile& profile) {

@@ -90,7 +90,7 @@ private:
     Task<> UpdateProfile(Profile profile);
 
     bool IsSaving() const { return _savingState.Get() == OperationState::InProgress; }
-    Profile GetProfile() const { return {_userName.Get(), _userAvatar.Get(), _userCountry.Get()}; }
+    Profile GetProfile() const;
     void SetProfile(const Profile& profile);
 
     // The player's own profile is kept on the device, so that it is there again after a social account.

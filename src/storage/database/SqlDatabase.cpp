@@ -4,12 +4,6 @@
 
 namespace Tavrinomek::Common {
 
-namespace {
-
-constexpr int MillisecondsToWaitForOthers = 1000;
-
-}  // namespace
-
 bool DatabaseError::IsDamage() const { return _code == SQLITE_CORRUPT || _code == SQLITE_NOTADB; }
 
 bool DatabaseError::IsStorageFailure() const {
@@ -41,7 +35,7 @@ void SqlDatabase::Connect(const std::string& file) {
     const int result = sqlite3_open_v2(file.c_str(), &connection, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
     _connection.reset(connection, sqlite3_close_v2);
     if (result != SQLITE_OK) throw DatabaseError(result, sqlite3_errstr(result));
-    sqlite3_busy_timeout(connection, MillisecondsToWaitForOthers);
+    SetPatience(_patience);
     if (sqlite3_db_readonly(connection, "main") == 1)
         throw DatabaseError(SQLITE_READONLY, "nothing can be written to the file");
     Execute("PRAGMA foreign_keys = OFF");
@@ -51,6 +45,11 @@ void SqlDatabase::Connect(const std::string& file) {
     Select("PRAGMA quick_check(1)", {}, [](const SqlRow& row) {
         if (row.GetText(0) != "ok") throw DatabaseError(SQLITE_CORRUPT, row.GetText(0));
     });
+}
+
+void SqlDatabase::SetPatience(Patience patience) {
+    _patience = std::max(patience, Patience::zero());
+    if (_connection) sqlite3_busy_timeout(_connection.get(), int(_patience.count()));
 }
 
 void SqlDatabase::Close() {

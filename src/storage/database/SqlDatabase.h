@@ -5,6 +5,7 @@
 // Values from outside are always bound in place of a question mark and never become part of a statement.
 #pragma once
 
+#include <chrono>
 #include <filesystem>
 #include <functional>
 #include <map>
@@ -67,6 +68,8 @@ private:
 
 class SqlDatabase {
 public:
+    using Patience = std::chrono::milliseconds;
+
     SqlDatabase() = default;  // closed
     virtual ~SqlDatabase() = default;
     SqlDatabase(const SqlDatabase&) = delete;
@@ -74,6 +77,9 @@ public:
 
     // Opens the file, or makes it. Throws a DatabaseError when it holds something else or can't be written.
     void Connect(const std::string& file);
+
+    // How long each use may wait while another program has the file locked.
+    void SetPatience(Patience patience);
 
     void Execute(const std::string& statement, const SqlValues& values = {});
     void Select(const std::string& statement, const SqlValues& values, const std::function<void(const SqlRow&)>& onRow);
@@ -92,6 +98,7 @@ private:
     sqlite3_stmt* Prepare(const std::string& statement);
 
     std::map<std::string, std::shared_ptr<sqlite3_stmt>> _statements;
+    Patience _patience{1000};
 };
 
 }  // namespace Tavrinomek::Common

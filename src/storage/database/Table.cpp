@@ -17,8 +17,9 @@ DataAccessObject::DataAccessObject(SqlDatabase& database, std::string name, cons
     parts.insert(parts.end(), constraints.begin(), constraints.end());
     _definition = fmt::format("{}({})", _name, fmt::join(parts, ", "));
     _columns = fmt::format("{}", fmt::join(qualified, ", "));
-    _places = fmt::format(" INTO {}({}) VALUES({})", _name, fmt::join(names, ","),
-                          fmt::join(std::vector<char>(names.size(), '?'), ","));
+    _names = fmt::format("{}", fmt::join(names, ","));
+    _places =
+        fmt::format(" INTO {}({}) VALUES({})", _name, _names, fmt::join(std::vector<char>(names.size(), '?'), ","));
 }
 
 void DataAccessObject::Recreate() {
@@ -32,6 +33,35 @@ void DataAccessObject::Delete() { _database.Execute("DELETE FROM " + _name); }
 
 void DataAccessObject::DeleteOf(const SqlValue& owner) {
     _database.Execute("DELETE FROM " + _name + " WHERE " + _key + " = ?", {owner});
+}
+
+// Row by row in the order in which they lie there, since an index may be what is damaged. Behind a row that can't be
+// read the next ones are tried one by one, and after a while in ever longer steps.
+void DataAccessObject::CopyFrom(const std::string& database) {
+    constexpr int patience = 1000;
+    constexpr int64_t longestStep = int64_t(1) << 40;
+    const std::string from = fmt::format("{}.{} NOT INDEXED WHERE ROWID", database, _name);
+    const std::string find = fmt::format("SELECT ROWID FROM {} >= ? ORDER BY ROWID", from);
+    const std::string copy =
+        fmt::format("INSERT OR IGNORE INTO main.{0}(ROWID,{1}) SELECT ROWID,{1} FROM {2} = ?", _name, _names, from);
+    int64_t next = 0;
+    int misses = 0;
+    for (int64_t step = 1; step < longestStep;) {
+        try {
+            _database.Select(find, {next}, [&](const SqlRow& row) {
+                next = row.GetInteger(0);
+                _database.Execute(copy, {next});
+                ++next;
+                step = 1;
+                misses = 0;
+            });
+            return;
+        } catch (const DatabaseError& failure) {
+            if (!failure.IsDamage()) throw;
+            next += step;
+            if (++misses > patience) step *= 2;
+        }
+    }
 }
 
 void DataAccessObject::Write(const char* command, const SqlValues& row) { _database.Execute(command + _places, row); }

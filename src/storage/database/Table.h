@@ -26,6 +26,9 @@ public:
     void Delete();  // every row
     void DeleteOf(const SqlValue& owner);
 
+    // Adds the rows of the same table in an attached database that may be damaged, as far as they can be read.
+    void CopyFrom(const std::string& database);
+
     // For whoever shows what the table holds. It is told by those who change it, once their changes are kept.
     const ISource<>& OnDataChanged() const { return _onDataChanged; }
     void NotifyDataSetChanged() {
@@ -45,6 +48,7 @@ protected:
 
 private:
     std::string _definition;
+    std::string _names;  // "ID,AMOUNT"
     std::string _columns;
     std::string _places;  // " INTO PRICES(ID,AMOUNT) VALUES(?,?)"
     EventsSource<> _onDataChanged;

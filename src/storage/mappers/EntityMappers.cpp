@@ -2,6 +2,8 @@
 
 #include "core/Collections.h"
 #include "core/Log.h"
+#include "core/text/Localization.h"
+#include "core/text/Texts.h"
 #include "core/time/Dates.h"
 #include "storage/mappers/CloudWords.h"
 
@@ -14,7 +16,7 @@ Entity ToPlayer(const std::string& id, const PlayerEntry& player, const std::str
     Entity entity;
     entity.Id = id;
     entity.UserId = player.UserId;
-    entity.Nickname = player.Nickname;
+    entity.Nickname = ToShownName(player.Nickname);
     entity.AvatarUrl = player.AvatarUrl;
     entity.Country = player.Country;
     entity.IsMe = id == ownId;
@@ -55,6 +57,11 @@ ShopItem ToShopItem(const ShopEntry& shop) {
 }
 
 }  // namespace
+
+std::string ToShownName(const std::string& name) {
+    const std::string tidy = TidyName(name);
+    return tidy.empty() && !name.empty() ? ToText(StringId::App_ProfileDialog_Title) : tidy;
+}
 
 PlayerProfile PlayerProfileMapper::Map(const PlayerEntry& player, const std::string& ownId,
                                        const std::optional<LeagueEntry>& league) {

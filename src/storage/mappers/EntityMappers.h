@@ -11,6 +11,9 @@
 
 namespace Tavrinomek::Common {
 
+// A player's name, which others may have chosen so that it can't be seen or upsets the text around it.
+std::string ToShownName(const std::string& name);
+
 struct PlayerProfileMapper {
     static PlayerProfile Map(const PlayerEntry& player, const std::string& ownId,
                              const std::optional<LeagueEntry>& league);

@@ -4,6 +4,7 @@
 #include "core/Collections.h"
 #include "core/time/Dates.h"
 #include "game/DominoesVariants.h"
+#include "storage/mappers/EntityMappers.h"
 
 namespace Tavrinomek::Common {
 
@@ -20,7 +21,7 @@ DominoesPlayer DominoesPlayerMapper::Map(const PhotonPlayer& gamePlayer) {
     player.Id = gamePlayer.Id;
     player.FirebasePlayerId = properties.FirebasePlayerId;
     player.FirebaseUserId = properties.FirebaseUserId;
-    player.Name = gamePlayer.Nickname;
+    player.Name = ToShownName(gamePlayer.Nickname);
     player.Avatar = properties.Avatar;
     player.Country = properties.Country;
     player.DicesStyle = properties.DominoesStyle;

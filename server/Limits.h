@@ -1,0 +1,52 @@
+// Whatever others can cause on the server has a limit in number, size and time. They stand here side by side; those
+// that the clients of the rooms know as well are in platform/rooms/RoomMessages.h, and what a mini game gives in an
+// hour is in assets/libraries/CloudCatalog.json.
+#pragma once
+
+#include <chrono>
+#include <cstddef>
+#include <cstdint>
+
+namespace Tavrinomek::Common {
+
+constexpr int64_t SecondsOfDay = 86'400;
+
+// Of one address in the network, behind which there may be a whole school. All come back at once after a break.
+struct AddressLimits {
+    static constexpr size_t Callers = 1'200;  // whose request hasn't come yet
+    static constexpr size_t Players = 5'000;
+};
+
+struct RequestLimits {
+    static constexpr size_t Bytes = 64 * 1024;
+    static constexpr size_t BytesAtATime = 16 * 1024;
+    static constexpr ptrdiff_t LettersOfText = 1'000;                // any single one
+    static constexpr std::chrono::milliseconds Patience{1'000};      // with whoever else uses the database
+    static constexpr int64_t SecondsRemembered = 30 * SecondsOfDay;  // so that it isn't carried out twice
+};
+
+// A client of the rooms that sends too fast is read more slowly, and one that doesn't read is given up.
+struct PaceLimits {
+    static constexpr size_t LeastBytes = 256;  // small messages are work, too
+    static constexpr std::chrono::seconds Burst{4};
+    static constexpr size_t UnsentBytes = 1024 * 1024;
+};
+
+struct AccountLimits {
+    static constexpr ptrdiff_t LettersOfName = 64;
+    static constexpr int64_t ImportedChips = 1'000'000;
+    static constexpr int64_t OfACurrency = 2'000'000'000;
+    static constexpr int64_t SecondsOfEarlierToken = 30 * SecondsOfDay;
+    static constexpr int MessagesAtATime = 100;
+};
+
+// What a game can end with. A hundred thousand games of the computer brought nobody more than 200 points in a round.
+struct GameLimits {
+    static constexpr int32_t PointsToWin = 250;
+    static constexpr int32_t PointsOfRound = 300;
+    static constexpr int32_t Multiplier = 3;          // of the wheel
+    static constexpr int32_t LeastSeconds = 1;        // a saved game counts them only since it goes on
+    static constexpr int32_t Seconds = SecondsOfDay;  // a longer one lay open overnight
+};
+
+}  // namespace Tavrinomek::Common

@@ -1,0 +1,224 @@
+#include <fstream>
+
+#include <gmock/gmock.h>
+
+#include "cloud/CloudForms.h"
+#include "cloud/CloudProtocol.h"
+#include "cloud/CloudResponses.h"
+#include "core/Collections.h"
+#include "platform/device/DataFolder.h"
+#include "server/cloud/CloudDatabase.h"
+#include "server/cloud/CloudFunctions.h"
+#include "tests/game/rules/RandomGame.h"
+
+namespace Tavrinomek::Common {
+namespace {
+
+constexpr int64_t Hour = 3600;
+constexpr int64_t Day = 24 * Hour;
+
+// Asks the functions without a server between, at a time of the test's choice.
+struct CloudLimits : testing::Test {
+    CloudLimits() { Restart(); }
+
+    void Restart() {
+        router = HttpRouter();
+        AddCloudFunctions(router, {.Folder = folder, .Now = [this] { return now; }});
+    }
+
+    HttpRouter::Response Send(const std::string& path, const std::string& body) {
+        return router.Answer({"POST", path, {{"gametoken", token}}, body});
+    }
+    template <class Form = FirebaseRequestForm>
+    HttpRouter::Response Ask(const std::string& path, const Form& form = {}) {
+        return Send(path, "{\"data\":" + ToJson(form) + "}");
+    }
+    template <class Result, class Form = FirebaseRequestForm>
+    Result Get(const std::string& path, const Form& form = {}) {
+        return FromJson<FirebaseFunctionResult<Result>>(Ask(path, form).Body).result.value();
+    }
+
+    AuthorizationResponse SignIn(const std::string& device) {
+        const auto player =
+            FromJson<AuthorizationResponse>(Send(CloudPaths::CreateUser, R"({"deviceId":")" + device + "\"}").Body);
+        token = player.gameToken;
+        return player;
+    }
+    int64_t Chips() { return Get<WalletData>(CloudPaths::GetWallet).wallet->at(0).amount; }
+    unsigned Play(const std::string& game, const std::string& prize) {
+        return Ask(CloudPaths::PlayMiniGame, PlayMiniGameForm{{}, game, prize}).Status;
+    }
+    unsigned Report(const SendGameResultForm& game) { return Send(CloudPaths::SendGameResult, ToJson(game)).Status; }
+
+    const std::filesystem::path folder = DataFolder::Path() / "cloud";
+    int64_t now = 1'735'776'000 + Hour;  // 2 January 2025 at 1:00, when a season has just begun
+    HttpRouter router;
+    std::string token;
+};
+
+TEST_F(CloudLimits, OnlyWhatAGameCanEndWithCounts) {
+    const SendGameResultForm game{
+        .gameType = "draw", .rounds = 3, .roundsWins = 2, .gameDuration = 90, .isWin = true, .gameScore = 250};
+    const auto with = [&](auto field, auto value) {
+        auto changed = game;
+        changed.*field = value;
+        return changed;
+    };
+    using Form = SendGameResultForm;
+    const std::tuple<const char*, Form, unsigned> cases[] = {
+        {"a game", game, 200},
+        {"one that lay open overnight", with(&Form::gameDuration, 25 * int32_t(Hour)), 200},
+        {"one that was given up", {.gameType = "draw"}, 200},
+        {"none that there is", with(&Form::gameType, "chess"), 400},
+        {"won without a round", {.gameType = "draw", .gameDuration = 90, .isWin = true}, 400},
+        {"points without a round", {.gameType = "draw", .gameDuration = 90, .gameScore = 5}, 400},
+        {"won without a won round", with(&Form::roundsWins, 0), 400},
+        {"more won than played", with(&Form::roundsWins, 4), 400},
+        {"less than nothing won", with(&Form::roundsWins, -1), 400},
+        {"over at once", with(&Form::gameDuration, 0), 400},
+        {"too many points", with(&Form::gameScore, 100'000), 400},
+        {"too many points for its rounds", {{}, "draw", 1, 1, 90, true, 1'000}, 400},
+        {"less than no points", with(&Form::gameScore, -5), 400},
+    };
+    SignIn("ann");
+    for (const auto& [what, form, status] : cases) EXPECT_EQ(Report(form), status) << what;
+    const auto all = Get<UserStatsData>(CloudPaths::GetStats).stats->at(0);
+    EXPECT_EQ(all.gamesPlayed, 3);
+    EXPECT_EQ(all.timeInGame, 90 + Day);
+}
+
+TEST_F(CloudLimits, EveryGameThatIsReallyPlayedCounts) {
+    Random::Instance().Seed(GTEST_FLAG_GET(random_seed));
+    SignIn("ann");
+    constexpr std::pair<GameId, const char*> variants[] = {
+        {GameId::AllFives, "all_fives"}, {GameId::Draw, "draw"}, {GameId::Block, "block"}};
+    for (int count = 0; count < 150; ++count) {
+        const auto& [variant, type] = variants[count % 3];
+        RandomGame game;
+        game.Start(variant, count % 2 ? 50 : 250);
+        while (game.PlayOn()) continue;
+        const auto rounds = game.Model.TakeDataSnapshot().RoundResults;
+        for (const auto& player : rounds.back().PlayerTotalScore) {
+            const bool isWon = rounds.back().WinnerId == player.OwnerId;
+            const SendGameResultForm result{
+                .gameType = type,
+                .rounds = int32_t(rounds.size()),
+                .roundsWins = int32_t(std::ranges::count(rounds, player.OwnerId, &RoundResult::WinnerId)),
+                .gameDuration = 1,  // since it was gone on with
+                .isWin = isWon,
+                .gameScore = rounds.back().GetPlayerScore(player.OwnerId) * (isWon ? 3 : 1)};
+            ASSERT_EQ(Report(result), 200u) << ToJson(result);
+        }
+    }
+}
+
+TEST_F(CloudLimits, NamesCanBeSeen) {
+    SignIn("ann");
+    const std::tuple<const char*, unsigned, const char*> cases[] = {
+        {"Zoë", 200, "Zoë"},
+        {"  Ann\n\tBob ", 200, "Ann Bob"},
+        {"   ", 400, "Ann Bob"},
+        {"\u200B\u2060\u3164\u2800", 400, "Ann Bob"},
+        {"\u202Egnat\u202C", 200, "gnat"},
+        {"👩‍🚀 می‌روم", 200, "👩‍🚀 می‌روم"},
+    };
+    for (const auto& [given, status, kept] : cases) {
+        EXPECT_EQ(Send(CloudPaths::UpdateUser, ToJson(UpdateUserForm{.gameClient = {.displayName = given}})).Status,
+                  status)
+            << given;
+        EXPECT_EQ(Get<PlayerData>(CloudPaths::GetPlayer).displayName, kept);
+    }
+}
+
+TEST_F(CloudLimits, NobodyWinsMoreInAnHourThanLuckCouldGive) {
+    SignIn("ann");
+    EXPECT_EQ(Play("adCoins", "ad-500"), 200u);
+    EXPECT_EQ(Play("adCoins", "ad-500"), 400u) << "a moment later";
+    EXPECT_EQ(Play("adCoins", "ad-ticket"), 400u) << "it is on no card";
+    for (const int64_t end = now + 2 * Hour; now < end; now += 5) Play("adCoins", "ad-500");
+    EXPECT_GT(Chips(), 300'000);
+    EXPECT_LT(Chips(), 400'000);
+}
+
+TEST_F(CloudLimits, WhoeverJoinsARankingPushesOutTheLast) {
+    SignIn("ann");
+    now += 20 * Hour;
+    const auto rank = [&] {
+        const auto tournament = Get<std::vector<GroupedLeaderboardData>>(CloudPaths::GetTournaments).at(0);
+        const GetGroupedLeaderboardResultForm form{{}, tournament.id, 100};
+        return MapTo(*Get<GroupedLeaderboardResultData>(CloudPaths::GetTournamentResult, form).playerScores,
+                     &GroupedLeaderboardPlayerData::userId);
+    };
+    auto expected = rank();
+    const auto ann = Get<PlayerData>(CloudPaths::GetPlayer).userId;
+    Ask(CloudPaths::JoinTournaments, RegisterGroupedLeaderboardUserForm{{}, {"daily"}});
+    expected.back() = ann;
+    EXPECT_EQ(rank(), expected);
+}
+
+// Before it was set it showed 1970, or for a moment the year 2100.
+TEST_F(CloudLimits, AClockThatWasWrongHarmsNobody) {
+    const auto mostPointsOfRivals = [&] {
+        return Get<LeaderboardData>(CloudPaths::GetLeaderboard).top->first.at(0).score;
+    };
+    const int64_t right = now;
+    for (const int64_t wrong : {int64_t(100), int64_t(4'102'444'800)}) {
+        SCOPED_TRACE(wrong);
+        now = wrong;
+        SignIn("ann");
+        EXPECT_EQ(Play("freeChips", "free-100"), 200u);
+
+        now = right;
+        EXPECT_EQ(Play("freeChips", "free-100"), 200u);
+        EXPECT_EQ(Play("freeChips", "free-100"), 400u);
+        EXPECT_GT(mostPointsOfRivals(), 1'000);
+        EXPECT_LT(mostPointsOfRivals(), 100'000);
+
+        // The season seems to be over, isn't, and then is.
+        const SendGameResultForm game{{}, "draw", 3, 2, 90, true, 700, "", {"league_draw"}};
+        for (int count = 0; count < 5; ++count) Report(game);
+        now = right + 2 * Day;
+        EXPECT_EQ(Get<PlayerData>(CloudPaths::GetPlayer).league->index, 1);
+        now = right;
+        for (int count = 0; count < 5; ++count) Report(game);
+        now = right + 2 * Day;
+        EXPECT_EQ(Get<PlayerData>(CloudPaths::GetPlayer).league->index, 1);
+        Ask(CloudPaths::DeleteUser);
+        now = right;
+    }
+}
+
+TEST_F(CloudLimits, ABrokenPageCostsNobodyTheirAccount) {
+    std::vector<std::string> players;
+    for (int i = 0; i < 200; ++i) players.push_back(SignIn(std::to_string(i)).userId);
+    router = HttpRouter();
+    int64_t page = 0;
+    {
+        CloudDatabase database(folder, now);
+        database.Select("SELECT ROOTPAGE FROM SQLITE_MASTER WHERE NAME = 'sqlite_autoindex_USERS_1'", {},
+                        [&](const SqlRow& row) { page = row.GetInteger(0); });
+    }
+    {
+        std::fstream file(folder / "Cloud.db", std::ios::in | std::ios::out | std::ios::binary);
+        file.seekp((page - 1) * 4096);
+        file << std::string(4096, 'x');
+    }
+    Restart();
+    for (int i = 0; i < 200; ++i) EXPECT_EQ(SignIn(std::to_string(i)).userId, players[size_t(i)]);
+    EXPECT_EQ(Chips(), 1000);
+}
+
+TEST_F(CloudLimits, RequestsWaitTogetherForALockedDatabase) {
+    SignIn("ann");
+    CloudDatabase other(folder, now);
+    other.Execute("BEGIN IMMEDIATE");
+    const auto start = std::chrono::steady_clock::now();
+    HttpRouter::Request request{"POST", CloudPaths::GetWallet, {{"gametoken", token}}, R"({"data":{}})"};
+    for (int count = 0; count < 5; ++count) EXPECT_EQ(router.Answer(request).Status, 500u);
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(3));
+    other.Execute("ROLLBACK");
+    EXPECT_EQ(router.Answer(request).Status, 200u);
+}
+
+}  // namespace
+}  // namespace Tavrinomek::Common
