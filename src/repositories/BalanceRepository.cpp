@@ -19,15 +19,6 @@ PlayerBalance ReadBalance(CommonDatabase& cache) {
     return balance;
 }
 
-// What has changed the balance while the cloud was asked may be missing in its answer.
-Task<GetWalletResponse> AskForWallet(DominoesCloudServices& cloud, const CommonDatabase& cache) {
-    while (true) {
-        const int changes = cache.Balance.Changes();
-        const auto response = co_await cloud.Wallets->Get();
-        if (changes == cache.Balance.Changes()) co_return response;
-    }
-}
-
 }  // namespace
 
 BalanceRepository::BalanceRepository()
@@ -41,8 +32,10 @@ void BalanceRepository::RefreshPlayerBalance() { Refresh().Forget(); }
 
 Task<> BalanceRepository::Refresh() {
     try {
-        const auto response = co_await AskForWallet(_cloud, _cache);
-        if (response.IsSuccess()) SaveAndTell(*response.result);
+        const bool isTold = co_await Renew(
+            CloudTopic::Balance, "", [this] { return _cloud.Wallets->Get(); },
+            [this](const WalletData& data) { SavePlayerCurrencies(data); });
+        if (isTold) _cache.Balance.NotifyDataSetChanged();
     } catch (const std::exception& failure) {
         Log::Warning(failure);
     }
@@ -50,19 +43,23 @@ Task<> BalanceRepository::Refresh() {
 
 Task<PlayerBalance> BalanceRepository::GetPlayerBalance(LoadingMode loadingMode) {
     co_return co_await ReadCached(
-        loadingMode, [this] { return AskForWallet(_cloud, _cache); },
+        loadingMode, CloudTopic::Balance, "", [this] { return _cloud.Wallets->Get(); },
         [this](const WalletData& data) { SavePlayerCurrencies(data); }, [this] { return GetPlayerBalance(); });
 }
 
 PlayerBalance BalanceRepository::GetPlayerBalance() { return ReadBalance(_cache); }
 
 Task<PlayerBalance> BalanceRepository::SpendPlayerBalance(CurrencyId currency, int64_t amount) {
+    auto& kept = KeptAnswers::About(CloudTopic::Balance);
+    const auto asked = KeptAnswers::Now();
     const auto payment = _cloud.Wallets->SpendMoney({{}, ToCloudWord(currency).value_or(""), amount});
     co_await payment.Settled();
-    if (!payment.IsCompletedSuccessfully()) RefreshPlayerBalance();  // perhaps only the answer got lost
+    kept.Change();
+    const bool isNewerKnown = kept.IsToldSince(asked);
+    if (isNewerKnown || !payment.IsCompletedSuccessfully()) RefreshPlayerBalance();  // perhaps only the answer got lost
     const auto& response = payment.Result();
     if (!response.IsSuccess()) throw std::runtime_error("the cloud refuses the payment");
-    SaveAndTell(*response.result);
+    if (!isNewerKnown) SaveAndTell(*response.result);
     co_return GetPlayerBalance();
 }
 

@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "base/Task.h"
+#include "cloud/KeptAnswers.h"
 #include "game/records/Options.h"
 #include "game/rules/GameId.h"
 
@@ -23,14 +23,21 @@ public:
 
 protected:
     // Asks the cloud first when that is wanted and saves what it tells, then reads the cache in any case. A refusal and
-    // a failed save leave the cache as it was; without an answer the task fails.
+    // a failed save leave the cache as it was; without an answer the task fails. Of several things of a kind, `which`
+    // names the one.
     template <class Request, class Save, class Read>
-    Task<std::invoke_result_t<Read&>> ReadCached(LoadingMode loadingMode, Request request, Save save, Read read) const {
-        if (loadingMode == LoadingMode::Remote) {
-            const auto response = co_await request();
-            if (response.IsSuccess()) SaveInTransaction([&] { save(*response.result); });
-        }
+    Task<std::invoke_result_t<Read&>> ReadCached(LoadingMode loadingMode, CloudTopic topic, std::string which,
+                                                 Request request, Save save, Read read) const {
+        if (loadingMode == LoadingMode::Remote)
+            co_await Renew(topic, std::move(which), std::move(request), std::move(save));
         co_return read();
+    }
+
+    // Only the first half of it. Tells whether the cloud has told something.
+    template <class Request, class Save>
+    Task<bool> Renew(CloudTopic topic, std::string which, Request request, Save save) const {
+        const auto keep = [&](const auto& result) { SaveInTransaction([&] { save(result); }); };
+        co_return co_await KeptAnswers::About(topic).Renew(which, request, keep);
     }
 
     // Writes everything that the function does, or nothing of it. A failure is logged; returns whether it was kept.

@@ -19,7 +19,8 @@ Task<std::vector<GameStatistics>> GameStatisticsRepository::GetGameStatistics(Lo
             _cache.Statistics.Insert(StatisticsEntryMapper::Map(statistics, PlayerOrOwnId(playerId)));
     };
     co_return co_await ReadCached(
-        loadingMode, [&] { return _cloud.Users->GetStats({.playerId = playerId}); }, save,
+        loadingMode, CloudTopic::Statistics, PlayerOrOwnId(playerId),
+        [&] { return _cloud.Users->GetStats({.playerId = playerId}); }, save,
         [&] { return MapTo(_cache.Statistics.SelectOf(PlayerOrOwnId(playerId)), GameStatisticsMapper::Map); });
 }
 

@@ -2,6 +2,7 @@
 
 #include "base/Singletons.h"
 #include "cloud/DominoesCloudServices.h"
+#include "cloud/KeptAnswers.h"
 #include "core/Collections.h"
 #include "storage/mappers/EntityMappers.h"
 
@@ -22,20 +23,23 @@ InboxRepository::InboxRepository() : InboxRepository(DominoesCloudServices::Inst
 
 Task<std::vector<InboxMessage>> InboxRepository::GetInboxMessages(LoadingMode loadingMode) {
     const bool isWorthAsking = Messages().empty() && loadingMode == LoadingMode::Remote;
-    if (isWorthAsking) {
-        const auto response = co_await _cloud.Inbox->GetMessages();
-        if (response.IsSuccess()) Messages() = MapTo(*response.result->messages, InboxMessageMapper::Map);
-    }
+    if (isWorthAsking)
+        co_await KeptAnswers::About(CloudTopic::Inbox)
+            .Renew(
+                "", [this] { return _cloud.Inbox->GetMessages(); },
+                [](const MessagesData& data) { Messages() = MapTo(*data.messages, InboxMessageMapper::Map); });
     co_return Messages();
 }
 
 Task<> InboxRepository::ReadMessage(std::string messageId) {
     co_await _cloud.Inbox->MarkMessagesAsRead({messageId});
+    KeptAnswers::About(CloudTopic::Inbox).Change();
     std::erase_if(Messages(), [&](const InboxMessage& message) { return message.Id == messageId; });
 }
 
 Task<> InboxRepository::ReadAllMessages() {
     co_await _cloud.Inbox->MarkMessagesAsRead(MapTo(Messages(), &InboxMessage::Id));
+    KeptAnswers::About(CloudTopic::Inbox).Change();
     Messages().clear();
 }
 

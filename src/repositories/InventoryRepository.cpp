@@ -22,7 +22,8 @@ Task<std::vector<PlayerInventoryItem>> InventoryRepository::GetPlayerInventory(L
         return MapTo(_cache.SelectPlayerInventory(PlayerOrOwnId(playerId)), PlayerInventoryItemMapper::Map);
     };
     co_return co_await ReadCached(
-        loadingMode, [&] { return _cloud.Users->GetInventory({.playerId = playerId}); }, save, read);
+        loadingMode, CloudTopic::Inventory, PlayerOrOwnId(playerId),
+        [&] { return _cloud.Users->GetInventory({.playerId = playerId}); }, save, read);
 }
 
 }  // namespace Tavrinomek::Common

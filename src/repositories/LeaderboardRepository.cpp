@@ -23,7 +23,8 @@ Task<std::vector<TournamentPlayer>> LeaderboardRepository::GetLeaderboardPlayers
         return MapTo(_cache.SelectLeaderboardPlayers(),
                      [&](const auto& entry) { return TournamentPlayerMapper::Map(entry, ownId); });
     };
-    co_return co_await ReadCached(loadingMode, [&] { return _cloud.Leaderboard->GetLeaderboard(); }, save, read);
+    co_return co_await ReadCached(
+        loadingMode, CloudTopic::Leaderboard, "", [&] { return _cloud.Leaderboard->GetLeaderboard(); }, save, read);
 }
 
 }  // namespace Tavrinomek::Common

@@ -23,7 +23,7 @@ Task<std::optional<LeagueInfo>> LeaguesRepository::GetPlayerLeagueInfo(LoadingMo
         return LeagueInfoMapper::Map(*league, _cache.SelectLeagueAwards(league->Id));
     };
     co_return co_await ReadCached(
-        loadingMode, [&] { return _cloud.Leagues->GetScore(); },
+        loadingMode, CloudTopic::League, "", [&] { return _cloud.Leagues->GetScore(); },
         [&](const LeagueScoreData& score) { SaveLeague(score); }, read);
 }
 
@@ -39,11 +39,10 @@ void LeaguesRepository::SaveLeague(const LeagueScoreData& score) const {
 Task<std::vector<LeaguePlayer>> LeaguesRepository::GetPlayerLeagueResults(std::string leagueId, std::string groupId,
                                                                           int season, LoadingMode loadingMode) {
     if (loadingMode == LoadingMode::Remote) {
-        const auto response = co_await _cloud.Leagues->GetResult({{}, groupId, season, leagueId});
-        if (response.IsSuccess())
-            SaveInTransaction([&] { SaveLeaguesPlayers(*response.result); });
-        else
-            Log::PublicWarning("ILeaguesRepository.GetPlayerLeagueResults fails!");
+        const bool isTold = co_await Renew(
+            CloudTopic::LeaguePlayers, "", [&] { return _cloud.Leagues->GetResult({{}, groupId, season, leagueId}); },
+            [&](const LeagueResultData& league) { SaveLeaguesPlayers(league); });
+        if (!isTold) Log::PublicWarning("ILeaguesRepository.GetPlayerLeagueResults fails!");
     }
     const std::string ownId = ClientData::PlayerId();
     co_return MapTo(_cache.SelectLeaguePlayers(ownId),

@@ -17,7 +17,7 @@ Task<std::vector<MiniGame>> MiniGamesRepository::GetMiniGames(LoadingMode loadin
         SaveMiniGames(miniGames);
     };
     co_return co_await ReadCached(
-        loadingMode, [&] { return _cloud.MiniGames->GetInfo({}); }, save,
+        loadingMode, CloudTopic::MiniGames, "", [&] { return _cloud.MiniGames->GetInfo({}); }, save,
         [&] { return MapTo(_cache.MiniGames.Select(), [&](const auto& entry) { return ToMiniGame(entry); }); });
 }
 
@@ -28,7 +28,8 @@ Task<std::optional<MiniGame>> MiniGamesRepository::GetMiniGame(LoadingMode loadi
         return entry ? std::optional(ToMiniGame(*entry)) : std::nullopt;
     };
     co_return co_await ReadCached(
-        loadingMode, [&] { return _cloud.MiniGames->GetInfo({{}, id.value_or("")}); },
+        loadingMode, CloudTopic::MiniGames, id.value_or(""),
+        [&] { return _cloud.MiniGames->GetInfo({{}, id.value_or("")}); },
         [&](const std::vector<MiniGameData>& miniGames) { SaveMiniGames(miniGames); }, read);
 }
 
@@ -55,11 +56,14 @@ MiniGame MiniGamesRepository::ToMiniGame(const BaseMiniGameEntry& entry) const {
 
 Task<MiniGamePlayResult> MiniGamesRepository::PlayMiniGame(MiniGameId miniGame, CurrencyId paymentCurrency,
                                                            int64_t paymentAmount, std::string prizeId) {
-    const int changes = _cache.Balance.Changes();
+    auto& balance = KeptAnswers::About(CloudTopic::Balance);
+    const auto asked = KeptAnswers::Now();
     const auto play = _cloud.MiniGames->Play({{}, ToCloudWord(miniGame).value_or(""), prizeId});
     co_await play.Settled();
     const bool hasFailedBefore = std::exchange(_hasFailed, !play.IsCompletedSuccessfully());
-    const bool mayBeAddedAlready = changes != _cache.Balance.Changes();
+    const bool mayBeAddedAlready = balance.IsToldSince(asked);
+    balance.Change();
+    KeptAnswers::About(CloudTopic::MiniGames).Change();
     if (_hasFailed || hasFailedBefore || mayBeAddedAlready)
         std::make_shared<BalanceRepository>(_cloud, _cache)->RefreshPlayerBalance();
     const auto& response = play.Result();

@@ -30,10 +30,11 @@ PlayersRepository::PlayersRepository(DominoesCloudServices& cloud, CommonDatabas
               .Map([](const std::optional<PlayerProfile>& profile) { return *profile; })) {}
 
 Task<std::optional<PlayerProfile>> PlayersRepository::GetPlayerProfile(LoadingMode loadingMode, std::string playerId) {
-    if (loadingMode == LoadingMode::Remote) {
-        const auto response = co_await _cloud.Players->Get({.playerId = playerId});
-        if (response.IsSuccess()) SavePlayer(*response.result);
-    }
+    if (loadingMode == LoadingMode::Remote)
+        co_await KeptAnswers::About(CloudTopic::Players)
+            .Renew(
+                PlayerOrOwnId(playerId), [&] { return _cloud.Players->Get({.playerId = playerId}); },
+                [&](const PlayerData& player) { SavePlayer(player); });
     co_return ReadProfile(_cache, PlayerOrOwnId(playerId));
 }
 

@@ -33,13 +33,15 @@ Task<std::vector<ShopItem>> ShopRepository::GetShopItems(LoadingMode loadingMode
             _cache.ShopItems.Insert(BaseShopItemEntryMapper::Map(item));
         }
     };
-    co_return co_await ReadCached(loadingMode, request, save,
+    co_return co_await ReadCached(loadingMode, CloudTopic::Shop, word.value_or(""), request, save,
                                   [&] { return ShopItemMapper::Map(_cache.SelectShopItems(word)); });
 }
 
 Task<bool> ShopRepository::BuyShopItem(std::string itemId, CurrencyId currency) {
-    const auto response = co_await _cloud.Shop->BuyItem({{}, itemId, ToCloudWord(currency).value_or("")});
-    co_return response.IsSuccess();
+    const auto purchase = _cloud.Shop->BuyItem({{}, itemId, ToCloudWord(currency).value_or("")});
+    co_await purchase.Settled();
+    for (const auto topic : {CloudTopic::Balance, CloudTopic::Inventory}) KeptAnswers::About(topic).Change();
+    co_return purchase.Result().IsSuccess();
 }
 
 }  // namespace Tavrinomek::Common

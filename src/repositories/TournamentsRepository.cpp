@@ -31,7 +31,7 @@ Task<std::optional<PlayerTournamentInfo>> TournamentsRepository::GetPlayerTourna
                                                _cache.SelectTournamentPlayer(tournament->Id, ownId), ownId);
     };
     co_return co_await ReadCached(
-        loadingMode, [&] { return _cloud.GroupedLeaderboards->GetLeaderboards(); },
+        loadingMode, CloudTopic::Tournaments, "", [&] { return _cloud.GroupedLeaderboards->GetLeaderboards(); },
         [&](const std::vector<GroupedLeaderboardData>& tournaments) { SaveTournaments(tournaments); }, read);
 }
 
@@ -66,7 +66,7 @@ Task<std::vector<TournamentPlayer>> TournamentsRepository::GetTournamentPlayers(
         return MapTo(_cache.SelectTournamentPlayers(tournamentId),
                      [&](const auto& entry) { return TournamentPlayerMapper::Map(entry, ownId); });
     };
-    co_return co_await ReadCached(loadingMode, request, save, read);
+    co_return co_await ReadCached(loadingMode, CloudTopic::TournamentPlayers, tournamentId, request, save, read);
 }
 
 }  // namespace Tavrinomek::Common

@@ -27,6 +27,7 @@ std::string UsersRepository::KnownCountry() const {
 void UsersRepository::UpdateLocalUser(const std::string& userName, const std::string& avatar,
                                       const std::string& country) const {
     const std::string playerId = ClientData::PlayerId();
+    KeptAnswers::About(CloudTopic::Players).Change();
     const bool isSaved = SaveInTransaction([&] {
         _cache.UpdatePlayerInfo(playerId, userName, avatar);
         if (!country.empty()) _cache.UpdatePlayerCountry(playerId, country);

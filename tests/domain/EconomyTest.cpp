@@ -95,21 +95,6 @@ TEST_F(Wheel, IsPaidOnceAndNotTurnedWithoutPayment) {
     EXPECT_EQ(Journal::Count("spend 100"), 1);
 }
 
-TEST_F(Economy, AGameThatWasJustPlayedIsntOfferedAgainByAnOlderAnswer) {
-    const auto model = std::make_shared<MiniGamesModel>(MiniGames, Balance);
-    MiniGames->Games = {GameOf(MiniGameId::FreeChips, {100})};
-    Complete(model->LoadMiniGames(LoadingMode::Local)).Result();
-
-    MiniGames->Mood = Mood::Silent;
-    const auto load = model->LoadMiniGames(LoadingMode::Remote);
-    MiniGames->Mood = Mood::Fine;
-    MiniGames->Games[0].AvailableAt = DateTime::MaxValue();
-    EXPECT_TRUE(Await(model->Play(MiniGameId::FreeChips, CurrencyId::None, "")).IsSuccess());
-    MiniGames->AnswerNow();
-    Complete(load).Result();
-    EXPECT_EQ(model->MiniGames().Get()[0].AvailableAt, DateTime::MaxValue());
-}
-
 TEST_F(Economy, TheJackpotLiesInTheMiddleOfTheBoard) {
     const auto model = std::make_shared<JackpotGameModel>(MiniGames, Balance);
     MiniGames->Games = {GameOf(MiniGameId::Jackpot, {500, 5000, 100, 1000, 200})};

@@ -28,20 +28,11 @@ std::optional<MiniGame> MiniGamesModel::FindMiniGame(MiniGameId miniGame) const 
     return std::nullopt;
 }
 
-// The answer may be older than a game that was played meanwhile, and offer it again.
-Task<std::vector<MiniGame>> MiniGamesModel::GetMiniGames(LoadingMode loadingMode) {
-    while (true) {
-        const int plays = _plays;
-        auto miniGames = co_await _repository->GetMiniGames(loadingMode);
-        if (plays == _plays) co_return miniGames;
-    }
-}
-
 Task<> MiniGamesModel::LoadMiniGames(LoadingMode loadingMode) {
     if (_loadingState.Get() == OperationState::InProgress) co_return;
     _loadingState.Set(OperationState::InProgress);
     if (loadingMode == LoadingMode::Remote) _balance->RefreshPlayerBalance();
-    const auto load = GetMiniGames(loadingMode);
+    const auto load = _repository->GetMiniGames(loadingMode);
     co_await load.Settled();
     if (load.IsCompletedSuccessfully()) _miniGames.Set(load.Result());
     _loadingState.Set(_miniGames.Get().empty() ? OperationState::None : OperationState::Completed);
@@ -68,7 +59,6 @@ Task<MiniGamePlayResult> MiniGamesModel::Play(MiniGameId miniGame, CurrencyId pa
 }
 
 Task<> MiniGamesModel::RefreshMiniGame(MiniGameId miniGame) {
-    ++_plays;
     try {
         const auto fresh = co_await _repository->GetMiniGame(LoadingMode::Remote, miniGame);
         if (!fresh) throw std::runtime_error("MiniGame is null");

@@ -39,14 +39,12 @@ public:
 
 private:
     std::optional<MiniGame> FindMiniGame(MiniGameId miniGame) const;
-    Task<std::vector<MiniGame>> GetMiniGames(LoadingMode loadingMode);
     Task<> RefreshMiniGame(MiniGameId miniGame);  // after it was played
 
     const std::shared_ptr<IMiniGamesRepository> _repository;
     const std::shared_ptr<IBalanceRepository> _balance;
     BehaviorProperty<OperationState> _loadingState{OperationState::None};
     BehaviorProperty<std::vector<MiniGame>> _miniGames{{}};
-    int _plays = 0;
 };
 
 }  // namespace Tavrinomek::Common

@@ -31,11 +31,7 @@ public:
 
     // For whoever shows what the table holds. It is told by those who change it, once their changes are kept.
     const ISource<>& OnDataChanged() const { return _onDataChanged; }
-    void NotifyDataSetChanged() {
-        ++_changes;
-        _onDataChanged.Accept();
-    }
-    int Changes() const { return _changes; }  // how often it was told
+    void NotifyDataSetChanged() { _onDataChanged.Accept(); }
 
     const std::string& Columns() const { return _columns; }  // "PRICES.ID, PRICES.AMOUNT"
 
@@ -52,7 +48,6 @@ private:
     std::string _columns;
     std::string _places;  // " INTO PRICES(ID,AMOUNT) VALUES(?,?)"
     EventsSource<> _onDataChanged;
-    int _changes = 0;
 };
 
 namespace Detail {

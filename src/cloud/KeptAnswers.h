@@ -1,0 +1,86 @@
+// What was asked for earlier never replaces what was told later. Whoever keeps answers of the cloud asks for them here:
+// each carries the moment of its question, and those who want to know the same at the same time share one question.
+//
+//     co_await KeptAnswers::About(CloudTopic::Inbox).Renew("", askForMessages, keepThem);
+#pragma once
+
+#include <algorithm>
+#include <map>
+#include <string>
+
+#include "base/Task.h"
+
+namespace Tavrinomek::Common {
+
+enum class CloudTopic {
+    Players,
+    Balance,
+    Statistics,
+    Inventory,
+    Shop,
+    MiniGames,
+    Leaderboard,
+    League,
+    LeaguePlayers,
+    Tournaments,
+    TournamentPlayers,
+    Inbox
+};
+
+class KeptAnswers {
+public:
+    using Moment = int64_t;  // they only have an order
+
+    static KeptAnswers& About(CloudTopic topic);
+    static Moment Now();
+
+    // From now on nobody is satisfied with a question that is under way already.
+    static void ForgetQuestions();
+
+    // Asks the cloud and hands the result to `keep`, unless something newer is kept by then. Tells whether the cloud
+    // has answered; a refusal is none. Of several things of a kind, `which` names the one.
+    template <class Ask, class Keep>
+    Task<bool> Renew(const std::string& which, Ask ask, Keep keep) {
+        Answer& answer = _answers[which];
+        const bool isBeingAsked = answer.Question.IsValid() && !answer.Question.IsCompleted();
+        if (isBeingAsked && answer.AskedAt > std::max(_changedAt, QuestionsForgottenAt())) return answer.Question;
+        answer.AskedAt = Now();
+        const auto question = AskAndKeep(which, answer.AskedAt, std::move(ask), std::move(keep));
+        return answer.Question = question;
+    }
+
+    // What is kept was changed here, since the cloud has done something. Earlier questions are asked anew.
+    void Change() { _changedAt = Now(); }
+
+    // Whether an answer was kept after that moment: it may know already what the cloud has done since then.
+    bool IsToldSince(Moment moment) const { return _toldAt > moment; }
+
+private:
+    struct Answer {
+        Moment KeptFrom = 0;  // when the question was asked whose answer is kept
+        Moment AskedAt = 0;   // the latest question
+        Task<bool> Question;
+    };
+
+    static Moment QuestionsForgottenAt();
+
+    template <class Ask, class Keep>
+    Task<bool> AskAndKeep(std::string which, Moment askedAt, Ask ask, Keep keep) {
+        const auto response = co_await ask();
+        Answer& answer = _answers[which];
+        const bool isNewerKept = answer.KeptFrom > std::max(askedAt, _changedAt);
+        if (isNewerKept) co_return true;
+        if (_changedAt > askedAt) co_return co_await Renew(which, std::move(ask), std::move(keep));
+        if (!response.IsSuccess()) co_return false;
+        answer.KeptFrom = askedAt;
+        _toldAt = Now();
+        keep(*response.result);
+        co_return true;
+    }
+
+    std::map<std::string, Answer> _answers;
+    Moment _changedAt = 0;
+    Moment _toldAt = 0;
+};
+
+}  // namespace Tavrinomek::Common
