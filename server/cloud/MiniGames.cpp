@@ -12,18 +12,19 @@ std::vector<MiniGameData> MiniGames::GetInfo(const Caller& caller, const GetMini
     return games;
 }
 
-MoneyData MiniGames::Play(const Caller& caller, const PlayMiniGameForm& form) {
+PlayedMiniGameData MiniGames::Play(const Caller& caller, const PlayMiniGameForm& form) {
     const std::string& userId = caller.User.UserId;
     const auto* game = caller.Catalog->FindMiniGame(form.miniGameId);
     if (!game) throw Refusal();
     const auto prize = std::ranges::find(game->Prizes, form.prizeId, &MiniGamePrizeData::id);
     if (prize == game->Prizes.end()) throw Refusal();
-    if (caller.IsRepeated) return {prize->currencyId, prize->amount};
+    if (caller.IsRepeated) return {{prize->currencyId, prize->amount}, AvailableAt(caller, *game)};
     if (AvailableAt(caller, *game) > caller.Now || !CanWin(caller, *game, *prize)) throw Refusal();
 
     for (const auto& price : game->Price) _wallets.Pay(caller, price.currencyId, price.amount, game->Id);
     if (game->PauseSeconds > 0) _database.Waiting.Insert({userId, game->Id, caller.Now + game->PauseSeconds});
-    return {prize->currencyId, _wallets.Earn(caller, prize->currencyId, prize->amount, prize->id)};
+    const int64_t earned = _wallets.Earn(caller, prize->currencyId, prize->amount, prize->id);
+    return {{prize->currencyId, earned}, AvailableAt(caller, *game)};
 }
 
 // Nobody waits longer than the pause: the clock may have been wrong when it began.

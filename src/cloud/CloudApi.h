@@ -1,5 +1,5 @@
 // Everything that the game can ask of the cloud, by topic. A request fails when there is no answer; an answer may still
-// be a refusal.
+// be a refusal. What moves money or counts a game has an id, by which it is done once, however often it is asked for.
 #pragma once
 
 #include "base/Task.h"
@@ -41,7 +41,7 @@ class IWalletsApi {
 public:
     virtual ~IWalletsApi() = default;
     virtual Task<GetWalletResponse> Get() = 0;
-    virtual Task<GetWalletResponse> SpendMoney(SpendMoneyForm form) = 0;
+    virtual Task<GetWalletResponse> SpendMoney(SpendMoneyForm form, std::string id) = 0;
 };
 
 class IShopApi {
@@ -55,13 +55,12 @@ class IMiniGamesApi {
 public:
     virtual ~IMiniGamesApi() = default;
     virtual Task<GetMiniGamesInfoResponse> GetInfo(GetMiniGamesForm form) = 0;
-    virtual Task<PlayMiniGameResponse> Play(PlayMiniGameForm form) = 0;
+    virtual Task<PlayMiniGameResponse> Play(PlayMiniGameForm form, std::string id) = 0;
 };
 
 class IGameResultsApi {
 public:
     virtual ~IGameResultsApi() = default;
-    // However often a result is sent, it counts once for each id.
     virtual Task<FirebaseResponse> SendGameResult(SendGameResultForm form, std::string id) = 0;
 };
 

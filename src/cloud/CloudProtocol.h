@@ -16,8 +16,8 @@
 //     404  there is no such function
 //     429, 500  too busy, or a fault: nothing has changed, and the game asks again after a while
 //
-// A request that moves money or counts a game has an id of its own. Whoever got no answer asks again with the same id:
-// what has been done already isn't done twice, and the answer is the same.
+// A request that moves money or counts a game has the id of the player's wish. Whoever got no answer asks again with
+// the same id: what has been done already isn't done twice, and the answer is the same.
 //
 // Whatever is not 200 has a body without a meaning. Other statuses, and answers that don't fit, fail the request.
 #pragma once

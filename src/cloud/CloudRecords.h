@@ -176,6 +176,12 @@ struct MiniGameData {
 };
 BOOST_DESCRIBE_STRUCT(MiniGameData, (), (id, availableAt, price, prizes))
 
+// What was won.
+struct PlayedMiniGameData : MoneyData {
+    int64_t availableAt = 0;  // when the game can be played again
+};
+BOOST_DESCRIBE_STRUCT(PlayedMiniGameData, (MoneyData), (availableAt))
+
 // Rankings
 
 // A range of places, written as "1,3" or as "2".

@@ -1,6 +1,7 @@
 #include "cloud/DominoesCloudServices.h"
 
 #include "base/Singletons.h"
+#include "base/UniqueId.h"
 #include "cloud/CloudProtocol.h"
 #include "cloud/FirebaseClient.h"
 
@@ -36,11 +37,11 @@ FirebaseRequest Function(const char* endpoint, Asking asking = {}, Form form = {
             }};
 }
 
-// One that moves money.
+// One that changes something, so that its answer is worth asking for again.
 template <class Form>
-FirebaseRequest Payment(const char* endpoint, Asking asking, Form form) {
+FirebaseRequest Change(const char* endpoint, Asking asking, Form form, std::string id = NewUniqueId()) {
     auto request = Function(endpoint, asking, std::move(form));
-    request.IsDoneOnce = true;
+    request.Id = std::move(id);
     return request;
 }
 
@@ -79,7 +80,8 @@ public:
     Task<FirebaseResponse> UpdateUser(UpdateUserForm form) override {
         return Ask<FirebaseResponse>(
             {.Endpoint = CloudPaths::UpdateUser,
-             .Body = [form = std::move(form)](const auto&, const auto&) { return ToJson(form); }});
+             .Body = [form = std::move(form)](const auto&, const auto&) { return ToJson(form); },
+             .Id = NewUniqueId()});
     }
     Task<EmptyFunctionResult> DeleteUser() override {
         return Ask<EmptyFunctionResult>(Function(CloudPaths::DeleteUser));
@@ -98,8 +100,8 @@ class WalletsApi final : public Api, public IWalletsApi {
 public:
     using Api::Api;
     Task<GetWalletResponse> Get() override { return Ask<GetWalletResponse>(Function(CloudPaths::GetWallet)); }
-    Task<GetWalletResponse> SpendMoney(SpendMoneyForm form) override {
-        return Ask<GetWalletResponse>(Payment(CloudPaths::SpendMoney, {}, std::move(form)));
+    Task<GetWalletResponse> SpendMoney(SpendMoneyForm form, std::string id) override {
+        return Ask<GetWalletResponse>(Change(CloudPaths::SpendMoney, {}, std::move(form), std::move(id)));
     }
 };
 
@@ -112,7 +114,7 @@ public:
         return Ask<GetShopItemsResponse>(std::move(request));
     }
     Task<EmptyFunctionResult> BuyItem(BuyShopItemForm form) override {
-        return Ask<EmptyFunctionResult>(Function(CloudPaths::BuyShopItem, {true, true}, std::move(form)));
+        return Ask<EmptyFunctionResult>(Change(CloudPaths::BuyShopItem, {true, true}, std::move(form)));
     }
 };
 
@@ -122,8 +124,8 @@ public:
     Task<GetMiniGamesInfoResponse> GetInfo(GetMiniGamesForm form) override {
         return Ask<GetMiniGamesInfoResponse>(Function(CloudPaths::GetMiniGames, AsPlayer, std::move(form)));
     }
-    Task<PlayMiniGameResponse> Play(PlayMiniGameForm form) override {
-        return Ask<PlayMiniGameResponse>(Payment(CloudPaths::PlayMiniGame, AsPlayer, std::move(form)));
+    Task<PlayMiniGameResponse> Play(PlayMiniGameForm form, std::string id) override {
+        return Ask<PlayMiniGameResponse>(Change(CloudPaths::PlayMiniGame, AsPlayer, std::move(form), std::move(id)));
     }
 };
 
@@ -182,7 +184,7 @@ public:
     }
     Task<EmptyFunctionResult> MarkMessagesAsRead(std::vector<std::string> messageIds) override {
         return Ask<EmptyFunctionResult>(
-            Function(CloudPaths::MarkMessagesAsRead, {}, ReadMessagesForm{{}, std::move(messageIds)}));
+            Change(CloudPaths::MarkMessagesAsRead, {}, ReadMessagesForm{{}, std::move(messageIds)}));
     }
 };
 

@@ -1,6 +1,5 @@
 #include "cloud/FirebaseClient.h"
 
-#include "base/UniqueId.h"
 #include "cloud/CloudProtocol.h"
 #include "core/Log.h"
 #include "core/text/Links.h"
@@ -12,6 +11,9 @@ namespace {
 
 constexpr int HttpGetRequestRetriesCount = 2;
 constexpr int HttpPostRequestRetriesCount = 3;
+constexpr int LostAnswerRetriesCount = 2;
+constexpr double PauseAfterLostAnswer = 1;
+constexpr double LongestWaitForWish = 12;  // the player sees nothing happen meanwhile
 
 constexpr const char* GameTokenKey = "tk-c-a-d-h-f-fcp-gameToken";
 constexpr const char* UserIdKey = "tk-c-a-d-h-f-fcp-userId";
@@ -40,6 +42,9 @@ void RequireSuccess(const std::string& endpoint, const HttpResponse& response) {
 }
 
 bool IsBusy(const HttpResponse& response) { return response.Status == 429 || response.Status == 500; }
+
+// Also what stands between the game and the cloud can lose it.
+bool IsLost(const HttpResponse& response) { return response.Status == 0 || response.Status > 500; }
 
 }  // namespace
 
@@ -75,23 +80,9 @@ void FirebaseClient::SetCredentials(FirebaseClientCredentials credentials) {
 
 Task<HttpResponse> FirebaseClient::ExecuteRequest(FirebaseRequest request) {
     const std::string endpoint = request.Endpoint;
-    const auto response =
-        co_await (request.IsDoneOnce ? ExecuteOnce(std::move(request)) : Exchange(std::move(request)));
+    const auto response = co_await Exchange(std::move(request));
     RequireSuccess(endpoint, response);
     co_return response;
-}
-
-// A wish like one that got no answer is taken for the same one, made again.
-Task<HttpResponse> FirebaseClient::ExecuteOnce(FirebaseRequest request) {
-    const std::string wish = request.Endpoint + request.Body({}, "");
-    const auto unanswered = _unanswered.extract(wish);
-    request.Id = unanswered ? unanswered.mapped() : NewUniqueId();
-    const auto exchange = Exchange(request);
-    co_await exchange.Settled();
-    const int status = exchange.IsCompletedSuccessfully() ? exchange.Result().Status : 0;
-    const bool isDecided = status == 200 || status == 400;
-    if (!isDecided) _unanswered[wish] = request.Id;
-    co_return exchange.Result();
 }
 
 Task<HttpResponse> FirebaseClient::Exchange(FirebaseRequest request) {
@@ -107,6 +98,10 @@ Task<HttpResponse> FirebaseClient::Exchange(FirebaseRequest request) {
     const int retries = request.Method == "GET" ? HttpGetRequestRetriesCount : HttpPostRequestRetriesCount;
     for (int i = 1; i <= retries && IsBusy(response); ++i) {
         co_await Delay(i * i);
+        response = co_await Retry(request, response);
+    }
+    for (int i = 0; i < LostAnswerRetriesCount && !request.Id.empty() && IsLost(response); ++i) {
+        co_await Delay(PauseAfterLostAnswer);
         response = co_await Retry(request, response);
     }
     co_return response;
@@ -130,7 +125,10 @@ Task<HttpResponse> FirebaseClient::Send(const FirebaseRequest& request) const {
                      .Method = request.Method,
                      .Headers = {{CloudHeaders::ContentType, "application/json"}, {CloudHeaders::Language, _language}}};
     if (request.IsAuthorized) http.Headers.emplace_back(CloudHeaders::GameToken, _credentials.GameToken);
-    if (!request.Id.empty()) http.Headers.emplace_back(CloudHeaders::RequestId, request.Id);
+    if (!request.Id.empty()) {
+        http.Headers.emplace_back(CloudHeaders::RequestId, request.Id);
+        http.MaxSeconds = LongestWaitForWish;
+    }
     if (request.IsReqiredParamPlayerId) http.Address = AddParameter(http.Address, "playerId", _credentials.PlayerId);
     if (request.Body) http.Body = ReplaceEmptyStringValuesWithNull(request.Body(_credentials, _language));
     return SendHttp(std::move(http));

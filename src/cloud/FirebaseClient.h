@@ -1,11 +1,9 @@
 // The way to the cloud functions. It signs the player in when a request needs that, tells the cloud who asks, and asks
-// again where that can help: once after another sign-in when the cloud doesn't know the player any more, and a few
-// times with growing pauses while it is too busy. What may be done only once is done once, also when its answer gets
-// lost and the player asks for the same again.
+// again where that can help: once after another sign-in when the cloud doesn't know the player any more, a few times
+// with growing pauses while it is too busy, and also when the answer to a wish of the player gets lost.
 #pragma once
 
 #include <functional>
-#include <map>
 #include <memory>
 #include <stdexcept>
 #include <string>
@@ -53,8 +51,7 @@ struct FirebaseRequest {
     std::string Method = "POST";
     bool IsAuthorized = true;
     bool IsReqiredParamPlayerId = false;  // the address names the player, too
-    bool IsDoneOnce = false;
-    std::string Id;  // by which the cloud recognises what is done once
+    std::string Id;                       // of what is done once, however often it is sent
 };
 
 class FirebaseClient final : public IFirebaseClient, public std::enable_shared_from_this<FirebaseClient> {
@@ -86,7 +83,6 @@ private:
     }
 
     Task<HttpResponse> ExecuteRequest(FirebaseRequest request);
-    Task<HttpResponse> ExecuteOnce(FirebaseRequest request);
     Task<HttpResponse> Exchange(FirebaseRequest request);
     Task<HttpResponse> Retry(FirebaseRequest request, HttpResponse earlier);
     Task<HttpResponse> Send(const FirebaseRequest& request) const;
@@ -99,8 +95,7 @@ private:
     const std::shared_ptr<IAuthPassportProvider> _passportProvider;
     FirebaseClientCredentials _credentials;
     std::string _language;
-    std::map<std::string, std::string> _unanswered;  // the ids of what is done once, by what was asked for
-    Task<> _authorizationTask;                       // the latest one, shared by all who need it
+    Task<> _authorizationTask;  // the latest one, shared by all who need it
 };
 
 }  // namespace Tavrinomek::Common

@@ -49,13 +49,12 @@ Task<PlayerBalance> BalanceRepository::GetPlayerBalance(LoadingMode loadingMode)
 
 PlayerBalance BalanceRepository::GetPlayerBalance() { return ReadBalance(_cache); }
 
-Task<PlayerBalance> BalanceRepository::SpendPlayerBalance(CurrencyId currency, int64_t amount) {
+Task<PlayerBalance> BalanceRepository::SpendPlayerBalance(CurrencyId currency, int64_t amount, Wish wish) {
     auto& kept = KeptAnswers::About(CloudTopic::Balance);
-    const auto asked = KeptAnswers::Now();
-    const auto payment = _cloud.Wallets->SpendMoney({{}, ToCloudWord(currency).value_or(""), amount});
+    const auto payment = _cloud.Wallets->SpendMoney({{}, ToCloudWord(currency).value_or(""), amount}, wish.Id);
     co_await payment.Settled();
     kept.Change();
-    const bool isNewerKnown = kept.IsToldSince(asked);
+    const bool isNewerKnown = kept.IsToldSince(wish.MadeAt);
     if (isNewerKnown || !payment.IsCompletedSuccessfully()) RefreshPlayerBalance();  // perhaps only the answer got lost
     const auto& response = payment.Result();
     if (!response.IsSuccess()) throw std::runtime_error("the cloud refuses the payment");

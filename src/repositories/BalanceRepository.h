@@ -3,6 +3,7 @@
 
 #include "base/Task.h"
 #include "base/flow/Source.h"
+#include "cloud/Wish.h"
 #include "game/records/Options.h"
 #include "game/records/PlayerBalance.h"
 #include "repositories/CachedRepository.h"
@@ -21,8 +22,8 @@ public:
     virtual Task<PlayerBalance> GetPlayerBalance(LoadingMode loadingMode) = 0;
     virtual PlayerBalance GetPlayerBalance() = 0;  // as this device knows it
 
-    // The balance afterwards; fails when the server refuses.
-    virtual Task<PlayerBalance> SpendPlayerBalance(CurrencyId currency, int64_t amount) = 0;
+    // The balance afterwards; fails when the server refuses. The same wish is paid for once.
+    virtual Task<PlayerBalance> SpendPlayerBalance(CurrencyId currency, int64_t amount, Wish wish) = 0;
 
     // Comes with a refresh, a purchase and a mini game, not with a plain read.
     virtual const ISource<PlayerBalance>& OnPlayerBalanceChanged() const = 0;
@@ -38,7 +39,7 @@ public:
     void RefreshPlayerBalance() override;
     Task<PlayerBalance> GetPlayerBalance(LoadingMode loadingMode) override;
     PlayerBalance GetPlayerBalance() override;
-    Task<PlayerBalance> SpendPlayerBalance(CurrencyId currency, int64_t amount) override;
+    Task<PlayerBalance> SpendPlayerBalance(CurrencyId currency, int64_t amount, Wish wish) override;
     const ISource<PlayerBalance>& OnPlayerBalanceChanged() const override { return _onPlayerBalanceChanged; }
 
 private:

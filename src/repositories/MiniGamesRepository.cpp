@@ -55,22 +55,24 @@ MiniGame MiniGamesRepository::ToMiniGame(const BaseMiniGameEntry& entry) const {
 }
 
 Task<MiniGamePlayResult> MiniGamesRepository::PlayMiniGame(MiniGameId miniGame, CurrencyId paymentCurrency,
-                                                           int64_t paymentAmount, std::string prizeId) {
+                                                           int64_t paymentAmount, std::string prizeId, Wish wish) {
     auto& balance = KeptAnswers::About(CloudTopic::Balance);
-    const auto asked = KeptAnswers::Now();
-    const auto play = _cloud.MiniGames->Play({{}, ToCloudWord(miniGame).value_or(""), prizeId});
+    const std::string gameId = ToCloudWord(miniGame).value_or("");
+    const auto play = _cloud.MiniGames->Play({{}, gameId, prizeId}, wish.Id);
     co_await play.Settled();
-    const bool hasFailedBefore = std::exchange(_hasFailed, !play.IsCompletedSuccessfully());
-    const bool mayBeAddedAlready = balance.IsToldSince(asked);
+    const bool mayBeAddedAlready = balance.IsToldSince(wish.MadeAt);
     balance.Change();
     KeptAnswers::About(CloudTopic::MiniGames).Change();
-    if (_hasFailed || hasFailedBefore || mayBeAddedAlready)
-        std::make_shared<BalanceRepository>(_cloud, _cache)->RefreshPlayerBalance();
+    const bool isCertain = play.IsCompletedSuccessfully() && !mayBeAddedAlready;
+    if (!isCertain) std::make_shared<BalanceRepository>(_cloud, _cache)->RefreshPlayerBalance();
+
     const auto& response = play.Result();
     if (response.IsSuccess()) {
         const std::string ownId = ClientData::PlayerId();
         const bool isPaid = paymentCurrency != CurrencyId::None && paymentAmount > 0;
         const bool isSaved = SaveInTransaction([&] {
+            if (response.result->availableAt > 0) _cache.MiniGames.Insert({gameId, response.result->availableAt});
+            if (mayBeAddedAlready) return;
             _cache.UpdateAddPlayerBalance(ownId, response.result->currencyId, response.result->amount);
             if (isPaid) _cache.UpdateAddPlayerBalance(ownId, ToCloudWord(paymentCurrency).value_or(""), -paymentAmount);
         });

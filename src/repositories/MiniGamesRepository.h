@@ -1,7 +1,7 @@
 // The mini games: when they can be played, and playing them. The server draws the prize.
 #pragma once
 
-#include "base/Task.h"
+#include "cloud/Wish.h"
 #include "game/records/MiniGame.h"
 #include "game/records/Options.h"
 #include "repositories/CachedRepository.h"
@@ -18,10 +18,11 @@ public:
     virtual Task<std::vector<MiniGame>> GetMiniGames(LoadingMode loadingMode) = 0;
     virtual Task<std::optional<MiniGame>> GetMiniGame(LoadingMode loadingMode, MiniGameId miniGame) = 0;
 
-    // The prize and the payment are in the balance as soon as the task ends. A play that the server refuses is a
-    // result, too; the task fails when the server couldn't be asked.
+    // The prize and the payment are in the balance as soon as the task ends, and the game has to wait from then on. A
+    // play that the server refuses is a result, too; the task fails when the server couldn't be asked. The same wish is
+    // played for once.
     virtual Task<MiniGamePlayResult> PlayMiniGame(MiniGameId miniGame, CurrencyId paymentCurrency,
-                                                  int64_t paymentAmount, std::string prizeId) = 0;
+                                                  int64_t paymentAmount, std::string prizeId, Wish wish) = 0;
 };
 
 class MiniGamesRepository : public IMiniGamesRepository,
@@ -33,14 +34,11 @@ public:
     Task<std::vector<MiniGame>> GetMiniGames(LoadingMode loadingMode) override;
     Task<std::optional<MiniGame>> GetMiniGame(LoadingMode loadingMode, MiniGameId miniGame) override;
     Task<MiniGamePlayResult> PlayMiniGame(MiniGameId miniGame, CurrencyId paymentCurrency, int64_t paymentAmount,
-                                          std::string prizeId) override;
+                                          std::string prizeId, Wish wish) override;
 
 private:
     void SaveMiniGames(const std::vector<MiniGameData>& miniGames) const;
     MiniGame ToMiniGame(const BaseMiniGameEntry& entry) const;
-
-    // The latest play. Perhaps only its answer got lost, so that the cloud alone knows the balance.
-    bool _hasFailed = false;
 };
 
 }  // namespace Tavrinomek::Common

@@ -73,8 +73,8 @@ TEST_F(RealCloudTest, APlayerIsThereAgainTomorrow) {
     EXPECT_TRUE(Await(cloud.Users->UpdateUser({.globalUser = {.userId = player.userId, .locations = "fr"},
                                                .gameClient = {.displayName = "Zoë"}}))
                     .IsSuccess());
-    EXPECT_EQ(Await(cloud.Wallets->SpendMoney({{}, "chips", 100})).result->wallet->size(), 2);
-    EXPECT_EQ(RefusalOf(cloud.Wallets->SpendMoney({{}, "chips", 1000})), 400);
+    EXPECT_EQ(Await(cloud.Wallets->SpendMoney({{}, "chips", 100}, "")).result->wallet->size(), 2);
+    EXPECT_EQ(RefusalOf(cloud.Wallets->SpendMoney({{}, "chips", 1000}, "")), 400);
 
     server.reset();
     EXPECT_TRUE(Complete(cloud.Wallets->Get()).IsFaulted());
@@ -105,7 +105,7 @@ TEST_F(RealCloudTest, StylesAreBoughtAndMiniGamesPlayed) {
     EXPECT_THAT(games, SizeIs(3));
     const auto jackpot = std::ranges::find(games, "jackpot", &MiniGameData::id);
     const auto chipsBefore = AmountOf("chips");
-    const auto prize = *Await(cloud.MiniGames->Play({{}, "jackpot", jackpot->prizes[0].id})).result;
+    const auto prize = *Await(cloud.MiniGames->Play({{}, "jackpot", jackpot->prizes[0].id}, "")).result;
     EXPECT_EQ(prize.amount, jackpot->prizes[0].amount);
     EXPECT_EQ(AmountOf("chips"), chipsBefore + prize.amount);
     EXPECT_EQ(AmountOf("tickets"), 2);

@@ -180,7 +180,7 @@ struct FakeBalance : IBalanceRepository, FakeService {
         balance.Currencies = {{CurrencyId::Chips, Chips}, {CurrencyId::Tickets, Tickets}};
         return balance;
     }
-    Task<PlayerBalance> SpendPlayerBalance(CurrencyId currency, int64_t amount) override {
+    Task<PlayerBalance> SpendPlayerBalance(CurrencyId currency, int64_t amount, Wish) override {
         const bool isPaid = Mood == Common::Mood::Fine;
         if (isPaid) (currency == CurrencyId::Chips ? Chips : Tickets) -= amount;
         if (isPaid) Changes.Accept(GetPlayerBalance());
@@ -248,7 +248,7 @@ struct FakeMiniGames : IMiniGamesRepository, FakeService {
         const bool isKnown = found != Games.end() && (mode == LoadingMode::Remote || IsCached);
         return Answer(NameOf(mode) + " mini game", isKnown ? std::optional(*found) : std::nullopt);
     }
-    Task<MiniGamePlayResult> PlayMiniGame(MiniGameId, CurrencyId, int64_t payment, std::string prizeId) override {
+    Task<MiniGamePlayResult> PlayMiniGame(MiniGameId, CurrencyId, int64_t payment, std::string prizeId, Wish) override {
         const auto result = IsRefusing ? OperationResult::ServerError : OperationResult::Success;
         return Answer("play for " + prizeId + ", paid " + std::to_string(payment), MiniGamePlayResult{result});
     }

@@ -195,18 +195,19 @@ TEST_F(CachedRepositoriesTest, TheBalanceThatIsShownIsThatOfTheCloud) {
     Cloud->Answers["GetWallet"] = wallet(90);
     repository->RefreshPlayerBalance();
     Cloud->Answers["SpendMoney"] = wallet(70);
-    EXPECT_EQ(repository->SpendPlayerBalance(CurrencyId::Chips, 20).Result().GetCurrencyAmount(CurrencyId::Chips), 70);
+    EXPECT_EQ(repository->SpendPlayerBalance(CurrencyId::Chips, 20, {}).Result().GetCurrencyAmount(CurrencyId::Chips),
+              70);
     EXPECT_EQ(told, (std::vector<int64_t>{90, 70}));
 
     Cloud->Answers["SpendMoney"] = "{}";
-    EXPECT_TRUE(repository->SpendPlayerBalance(CurrencyId::Chips, 20).IsFaulted());
+    EXPECT_TRUE(repository->SpendPlayerBalance(CurrencyId::Chips, 20, {}).IsFaulted());
     EXPECT_EQ(repository->GetPlayerBalance().GetCurrencyAmount(CurrencyId::Chips), 70);
 
     const auto miniGames = std::make_shared<MiniGamesRepository>();
     Cloud->Answers["Play"] = R"({"result": {"currencyId": "chips", "amount": 500}})";
-    EXPECT_TRUE(miniGames->PlayMiniGame(MiniGameId::Jackpot, CurrencyId::Coins, 100, "p").Result().IsSuccess());
+    EXPECT_TRUE(miniGames->PlayMiniGame(MiniGameId::Jackpot, CurrencyId::Coins, 100, "p", {}).Result().IsSuccess());
     Cloud->Answers["Play"] = "{}";
-    EXPECT_FALSE(miniGames->PlayMiniGame(MiniGameId::Jackpot, CurrencyId::Coins, 100, "p").Result().IsSuccess());
+    EXPECT_FALSE(miniGames->PlayMiniGame(MiniGameId::Jackpot, CurrencyId::Coins, 100, "p", {}).Result().IsSuccess());
     EXPECT_EQ(told, (std::vector<int64_t>{90, 70, 570}));
     EXPECT_EQ(repository->GetPlayerBalance().GetCurrencyAmount(CurrencyId::Coins), 200);
 }
@@ -214,7 +215,7 @@ TEST_F(CachedRepositoriesTest, TheBalanceThatIsShownIsThatOfTheCloud) {
 TEST_F(CachedRepositoriesTest, AnAnswerFromBeforeAPrizeDoesntTakeItBack) {
     struct SlowWallets : IWalletsApi {
         Task<GetWalletResponse> Get() override { return Asked.emplace_back().GetTask(); }
-        Task<GetWalletResponse> SpendMoney(SpendMoneyForm) override { return Get(); }
+        Task<GetWalletResponse> SpendMoney(SpendMoneyForm, std::string) override { return Get(); }
         void Answer(size_t request, int chips) {
             const auto text =
                 fmt::format(R"({{"result": {{"wallet": [{{"currencyId": "chips", "amount": {}}}]}}}})", chips);
@@ -232,7 +233,7 @@ TEST_F(CachedRepositoriesTest, AnAnswerFromBeforeAPrizeDoesntTakeItBack) {
 
     repository->RefreshPlayerBalance();
     Cloud->Answers["Play"] = R"({"result": {"currencyId": "chips", "amount": 100}})";
-    std::make_shared<MiniGamesRepository>()->PlayMiniGame(MiniGameId::FreeChips, CurrencyId::None, 0, "p").Forget();
+    std::make_shared<MiniGamesRepository>()->PlayMiniGame(MiniGameId::FreeChips, CurrencyId::None, 0, "p", {}).Forget();
     wallets->Answer(1, 1000);
     EXPECT_EQ(chips(), 1100);
     wallets->Answer(2, 1100);

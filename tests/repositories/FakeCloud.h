@@ -54,11 +54,11 @@ public:
     Task<EmptyFunctionResult> DeleteUser() override { return Answer("DeleteUser"); }
     Task<GetPlayerResponse> Get(GetPlayerDataForm form) override { return Answer("GetPlayer", form); }
     Task<GetWalletResponse> Get() override { return Answer("GetWallet"); }
-    Task<GetWalletResponse> SpendMoney(SpendMoneyForm form) override { return Answer("SpendMoney", form); }
+    Task<GetWalletResponse> SpendMoney(SpendMoneyForm form, std::string) override { return Answer("SpendMoney", form); }
     Task<GetShopItemsResponse> GetItems(GetShopDataForm form) override { return Answer("GetItems", form); }
     Task<EmptyFunctionResult> BuyItem(BuyShopItemForm form) override { return Answer("BuyItem", form); }
     Task<GetMiniGamesInfoResponse> GetInfo(GetMiniGamesForm form) override { return Answer("GetInfo", form); }
-    Task<PlayMiniGameResponse> Play(PlayMiniGameForm form) override { return Answer("Play", form); }
+    Task<PlayMiniGameResponse> Play(PlayMiniGameForm form, std::string) override { return Answer("Play", form); }
     Task<FirebaseResponse> SendGameResult(SendGameResultForm form, std::string) override {
         return Answer("SendGameResult", form);
     }

@@ -48,6 +48,7 @@ AdGameResult AdGameModel::PickCard(AdType watchedAd, int card) {
         Filter(prizes, [](const MiniGamePrize& prize) { return prize.Amount > MinimalRewardForNonSkippableAd; });
     const bool winsGreatPrize = watchedAd == AdType::Rewarded && !greatPrizes.empty();
     result.Prizes[card] = DrawFromWindow(winsGreatPrize ? greatPrizes : prizes);
+    _wish = {};
     _gameResult.Set(result);
     _gameState.Set(OperationState::InProgress);
     return result;
@@ -63,7 +64,7 @@ Task<MiniGamePlayResult> AdGameModel::Play() {
     const auto picked = _gameResult.Get();
     if (picked.IsEmpty()) throw std::logic_error("Player must pick a card!");
     const auto result =
-        co_await _miniGames->PlayMiniGame(MiniGameId::AdGame, CurrencyId::None, 0, picked.SelectedPrize().Id);
+        co_await _miniGames->PlayMiniGame(MiniGameId::AdGame, CurrencyId::None, 0, picked.SelectedPrize().Id, _wish);
     if (!result.IsSuccess()) co_return result;
     _gameState.Set(OperationState::Completed);
     _gameResult.Set(AdGameResult::Empty());

@@ -4,6 +4,7 @@
 
 #include "base/Task.h"
 #include "base/flow/Property.h"
+#include "cloud/Wish.h"
 #include "game/records/Ads.h"
 #include "game/records/MiniGame.h"
 #include "game/records/Options.h"
@@ -53,6 +54,7 @@ private:
     BehaviorProperty<AdGameResult> _gameResult{AdGameResult::Empty()};
     BehaviorProperty<OperationState> _gameState{OperationState::None};
     BehaviorProperty<MiniGame> _adGame{MiniGame::None()};
+    Wish _wish;  // for the picked card
 
     // The prizes that can be won are a window in the sorted list. It moves up and widens ever more slowly.
     int _windowStart = 0;

@@ -66,7 +66,8 @@ Task<SpinMultiplierRouletteResult> GameScoreMultiplierRouletteModel::Spin() {
 Task<bool> GameScoreMultiplierRouletteModel::Pay() {
     const auto price = _paidSpinPrice.Get();
     try {
-        co_await _balance->SpendPlayerBalance(price.Id, price.Amount);
+        co_await _balance->SpendPlayerBalance(price.Id, price.Amount, _payment);
+        _payment = {};
         co_return true;
     } catch (const std::exception& failure) {
         Log::Warning(failure);

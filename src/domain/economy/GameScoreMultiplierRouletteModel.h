@@ -4,6 +4,7 @@
 
 #include "base/Task.h"
 #include "base/flow/Property.h"
+#include "cloud/Wish.h"
 #include "game/records/PlayerBalance.h"
 #include "game/records/ScoreMultiplierRoulette.h"
 #include "storage/stores/SessionDataRepository.h"
@@ -62,6 +63,7 @@ private:
     BehaviorProperty<CurrencyAmount> _playerBalance{{CurrencyId::Chips, 0}};
     float _lastMultiplier = 0;
     bool _isSpinning = false;
+    Wish _payment;  // for the next paid spin
     CompositeDisposable _subscriptions;
 };
 

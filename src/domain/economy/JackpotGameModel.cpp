@@ -51,6 +51,7 @@ JackpotGameResult JackpotGameModel::PickPrize(int slot) {
     if (slot < 0 || slot >= int(prizes.size())) throw std::out_of_range("the jackpot board has no such slot");
     JackpotGameResult result{{prizes, slot}};
     result.JackpotWinner = result.SelectedPrize().Id == _jackpotPrize.Get()->Id;
+    _wish = {};
     _gameResult.Set(result);
     return result;
 }
@@ -59,8 +60,8 @@ Task<MiniGamePlayResult> JackpotGameModel::Play() {
     const auto picked = _gameResult.Get();
     if (picked.IsEmpty()) throw std::logic_error("Player must pick a prize!");
     const auto price = _playPrice.Get();
-    const auto result =
-        co_await _miniGames->PlayMiniGame(MiniGameId::Jackpot, price.Id, price.Amount, picked.SelectedPrize().Id);
+    const auto result = co_await _miniGames->PlayMiniGame(MiniGameId::Jackpot, price.Id, price.Amount,
+                                                          picked.SelectedPrize().Id, _wish);
     if (result.IsSuccess()) _gameResult.Set(JackpotGameResult::Empty());
     co_return result;
 }

@@ -4,6 +4,7 @@
 
 #include "base/Task.h"
 #include "base/flow/Property.h"
+#include "cloud/Wish.h"
 #include "game/records/MiniGame.h"
 #include "game/records/Options.h"
 
@@ -60,6 +61,7 @@ private:
     BehaviorProperty<std::optional<MiniGamePrize>> _jackpotPrize{std::nullopt};
     BehaviorProperty<MiniGame> _jackpotGame{MiniGame::None()};
     BehaviorProperty<CurrencyAmount> _playPrice{{CurrencyId::Tickets, 0}};
+    Wish _wish;  // for the picked prize
 };
 
 }  // namespace Tavrinomek::Common

@@ -1,6 +1,7 @@
 #include "domain/economy/MiniGamesModel.h"
 
 #include "core/Log.h"
+#include "core/async/Async.h"
 #include "repositories/BalanceRepository.h"
 #include "repositories/MiniGamesRepository.h"
 
@@ -44,24 +45,36 @@ Task<MiniGamePlayResult> MiniGamesModel::Play(MiniGameId miniGame, CurrencyId pa
         const auto game = FindMiniGame(miniGame);
         if (!game) throw std::runtime_error("!MiniGame not Loaded " + std::to_string(int(miniGame)));
         if (prizeId.empty()) prizeId = game->Prizes.at(0).Id;
-        const auto result = co_await _repository->PlayMiniGame(miniGame, paymentCurrency,
-                                                               PriceIn(paymentCurrency, *game), std::move(prizeId));
+        const auto wish = _undecided.try_emplace(miniGame).first->second;
+        const auto result = co_await _repository->PlayMiniGame(
+            miniGame, paymentCurrency, PriceIn(paymentCurrency, *game), std::move(prizeId), wish);
+        _undecided.erase(miniGame);
         if (result.IsSuccess()) {
             _balance->RefreshPlayerBalance();
-            co_await RefreshMiniGame(miniGame);
+            co_await RefreshMiniGame(miniGame, LoadingMode::Local);
+            RefreshMiniGame(miniGame, LoadingMode::Remote).Forget();
         }
         co_return result;
     } catch (const std::exception& failure) {
         Log::Warning(failure);
-        RefreshMiniGame(miniGame).Forget();  // it may have been played, and only the answer got lost
-        co_return MiniGamePlayResult{.Result = OperationResult::ServerError};
     }
+    co_return co_await FindOutWhatCame(miniGame);
 }
 
-Task<> MiniGamesModel::RefreshMiniGame(MiniGameId miniGame) {
+// A game that has to wait was played: the prize is there, and only the answer got lost.
+Task<MiniGamePlayResult> MiniGamesModel::FindOutWhatCame(MiniGameId miniGame) {
+    constexpr double patience = 3;
+    co_await Timeout(RefreshMiniGame(miniGame, LoadingMode::Remote), TimeSpan::FromSeconds(patience));
+    const auto game = FindMiniGame(miniGame);
+    const bool isPlayed = game && !game->IsAvailableToPlay();
+    co_return MiniGamePlayResult{.Result = isPlayed ? OperationResult::None : OperationResult::ServerError};
+}
+
+Task<> MiniGamesModel::RefreshMiniGame(MiniGameId miniGame, LoadingMode loadingMode) {
     try {
-        const auto fresh = co_await _repository->GetMiniGame(LoadingMode::Remote, miniGame);
+        const auto fresh = co_await _repository->GetMiniGame(loadingMode, miniGame);
         if (!fresh) throw std::runtime_error("MiniGame is null");
+        if (loadingMode == LoadingMode::Remote) _undecided.erase(miniGame);
         _miniGames.Edit([&](std::vector<MiniGame>& games) {
             std::erase_if(games, [&](const MiniGame& game) { return game.Id == miniGame; });
             games.push_back(*fresh);

@@ -1,8 +1,10 @@
 // The mini games that the player can play now or later, and playing them.
 #pragma once
 
-#include "base/Task.h"
+#include <map>
+
 #include "base/flow/Property.h"
+#include "cloud/Wish.h"
 #include "game/records/MiniGame.h"
 #include "game/records/Options.h"
 
@@ -21,7 +23,8 @@ public:
 
     virtual Task<> LoadMiniGames(LoadingMode loadingMode) = 0;  // ends at once while another load runs
 
-    // Without a prize: for the first one of the game. Never fails; the result tells what came of it.
+    // Without a prize: for the first one of the game. Never fails; the result tells what came of it, and None that the
+    // player has got the prize before.
     virtual Task<MiniGamePlayResult> Play(MiniGameId miniGame, CurrencyId paymentCurrency, std::string prizeId) = 0;
 };
 
@@ -39,12 +42,14 @@ public:
 
 private:
     std::optional<MiniGame> FindMiniGame(MiniGameId miniGame) const;
-    Task<> RefreshMiniGame(MiniGameId miniGame);  // after it was played
+    Task<MiniGamePlayResult> FindOutWhatCame(MiniGameId miniGame);
+    Task<> RefreshMiniGame(MiniGameId miniGame, LoadingMode loadingMode);  // after it was played
 
     const std::shared_ptr<IMiniGamesRepository> _repository;
     const std::shared_ptr<IBalanceRepository> _balance;
     BehaviorProperty<OperationState> _loadingState{OperationState::None};
     BehaviorProperty<std::vector<MiniGame>> _miniGames{{}};
+    std::map<MiniGameId, Wish> _undecided;  // until the cloud tells what came of it, another tap wants the same
 };
 
 }  // namespace Tavrinomek::Common

@@ -72,13 +72,13 @@ Task<OperationResult> InternalSettingsModel::SpendAllCurrencies() {
     const auto balance = co_await _services.Balance->GetPlayerBalance(LoadingMode::Remote);
     std::vector<Task<>> spends;
     for (const auto& [currency, amount] : balance.Currencies)
-        spends.push_back(WithoutResult(_services.Balance->SpendPlayerBalance(currency, amount)));
+        spends.push_back(WithoutResult(_services.Balance->SpendPlayerBalance(currency, amount, {})));
     co_await WhenAll(spends);
     co_return OperationResult::Success;
 }
 
 Task<> InternalSettingsModel::WinTicket(std::string prizeId) {
-    co_await _services.MiniGames->PlayMiniGame(MiniGameId::AdGame, CurrencyId::None, 0, prizeId);
+    co_await _services.MiniGames->PlayMiniGame(MiniGameId::AdGame, CurrencyId::None, 0, prizeId, {});
 }
 
 Task<OperationResult> InternalSettingsModel::GetJackpotTicket() {
@@ -91,7 +91,7 @@ Task<OperationResult> InternalSettingsModel::WinJackpot() {
     const auto jackpot = _jackpotGame.GetMaxPrize(CurrencyId::Chips);
     if (!jackpot) throw std::logic_error("the jackpot has no chips to win");
     co_await WinTicket(ticket);
-    co_await _services.MiniGames->PlayMiniGame(MiniGameId::Jackpot, CurrencyId::Tickets, 0, jackpot->Id);
+    co_await _services.MiniGames->PlayMiniGame(MiniGameId::Jackpot, CurrencyId::Tickets, 0, jackpot->Id, {});
     co_return OperationResult::Success;
 }
 
