@@ -5,6 +5,12 @@
 namespace Tavrinomek::Common {
 
 HttpRouter::Response HttpRouter::Answer(const Request& request) const {
+    Response answer = AnswerUndated(request);
+    answer.Date = _now();
+    return answer;
+}
+
+HttpRouter::Response HttpRouter::AnswerUndated(const Request& request) const {
     const auto path = request.Target.substr(0, request.Target.find('?'));
     const auto found = _functions.find(path);
     if (found == _functions.end()) return {404, "{}"};

@@ -3,6 +3,8 @@
 #pragma once
 
 #include <chrono>
+#include <cstdint>
+#include <ctime>
 #include <functional>
 #include <map>
 #include <string>
@@ -22,16 +24,23 @@ public:
         unsigned Status = 200;
         std::string Body;
         std::string ContentType = "application/json";
+        int64_t Date = 0;  // in seconds since 1970
     };
     using Function = std::function<Response(const Request&)>;
 
     void Add(const std::string& path, Function function) { _functions[path] = std::move(function); }
 
+    // Every answer is dated by it; in seconds since 1970.
+    void SetClock(std::function<int64_t()> now) { _now = std::move(now); }
+
     // 404 for an unknown path, 500 when the function throws.
     Response Answer(const Request& request) const;
 
 private:
+    Response AnswerUndated(const Request& request) const;
+
     std::map<std::string, Function> _functions;
+    std::function<int64_t()> _now = [] { return int64_t(std::time(nullptr)); };
 };
 
 }  // namespace Tavrinomek::Common

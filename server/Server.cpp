@@ -16,6 +16,7 @@
 #include <boost/beast/core/tcp_stream.hpp>
 #include <boost/beast/http.hpp>
 #include <boost/beast/websocket/rfc6455.hpp>
+#include <fmt/chrono.h>
 #include <sys/resource.h>
 
 #include "base/Guard.h"
@@ -124,6 +125,7 @@ HttpRouter::Request ReadRequest(const BeastRequest& request) {
 std::string WriteAnswer(const HttpRouter::Response& answer, const BeastRequest& request) {
     http::response<http::string_body> response(http::int_to_status(answer.Status), request.version(), answer.Body);
     response.set(http::field::content_type, answer.ContentType);
+    response.set(http::field::date, fmt::format("{:%a, %d %b %Y %H:%M:%S} GMT", fmt::gmtime(answer.Date)));
     response.keep_alive(request.keep_alive());
     response.prepare_payload();
     std::ostringstream text;

@@ -210,6 +210,7 @@ void CloudFunctions::AddSignIn(HttpRouter& router) {
 }
 
 void CloudFunctions::AddTo(HttpRouter& router) {
+    router.SetClock(_settings.Now);
     AddSignIn(router);
     router.Add(CloudPaths::HealthCheck, [](const Request& request) -> Response {
         if (request.Method != "GET") return {404, "{}"};

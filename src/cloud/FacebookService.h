@@ -16,6 +16,7 @@ public:
     Task<bool> Initialize();  // whether the network is available; may fail, and may be tried again
 
     // None of these fails.
+    bool HasAccounts() const { return _network->HasAccounts(); }
     bool IsLoggedIn() const { return _network->IsLoggedIn(); }
     Task<SocialLoginAnswer> Login();
     Task<SocialLoginAnswer> GetFacebookAppLoginStatus();

@@ -1,8 +1,10 @@
 #include "cloud/FirebaseClient.h"
 
+#include "cloud/CloudNews.h"
 #include "cloud/CloudProtocol.h"
 #include "core/Log.h"
 #include "core/text/Links.h"
+#include "core/time/CloudClock.h"
 #include "platform/device/Preferences.h"
 
 namespace Tavrinomek::Common {
@@ -13,6 +15,7 @@ constexpr int HttpGetRequestRetriesCount = 2;
 constexpr int HttpPostRequestRetriesCount = 3;
 constexpr int LostAnswerRetriesCount = 2;
 constexpr double PauseAfterLostAnswer = 1;
+constexpr double PauseBetweenChecks = 2;
 constexpr double LongestWaitForWish = 12;  // the player sees nothing happen meanwhile
 
 constexpr const char* GameTokenKey = "tk-c-a-d-h-f-fcp-gameToken";
@@ -120,7 +123,7 @@ Task<HttpResponse> FirebaseClient::Retry(FirebaseRequest request, HttpResponse e
 }
 
 // Neither headers nor bodies may be logged: they hold the token.
-Task<HttpResponse> FirebaseClient::Send(const FirebaseRequest& request) const {
+Task<HttpResponse> FirebaseClient::Send(FirebaseRequest request) {
     HttpRequest http{.Address = _hostProvider->GetHost() + request.Endpoint,
                      .Method = request.Method,
                      .Headers = {{CloudHeaders::ContentType, "application/json"}, {CloudHeaders::Language, _language}}};
@@ -131,7 +134,23 @@ Task<HttpResponse> FirebaseClient::Send(const FirebaseRequest& request) const {
     }
     if (request.IsReqiredParamPlayerId) http.Address = AddParameter(http.Address, "playerId", _credentials.PlayerId);
     if (request.Body) http.Body = ReplaceEmptyStringValuesWithNull(request.Body(_credentials, _language));
-    return SendHttp(std::move(http));
+    const auto response = co_await SendHttp(std::move(http));
+    if (response.Date) CloudClock::Learn(*response.Date);
+    if (IsLost(response)) WaitForCloud().Forget();
+    co_return response;
+}
+
+// Only one asks whether the cloud answers again, and then tells everybody.
+Task<> FirebaseClient::WaitForCloud() {
+    if (std::exchange(_isWaitingForCloud, true)) co_return;
+    HttpResponse response;
+    do {
+        co_await Delay(PauseBetweenChecks);
+        response = co_await SendHttp(
+            {.Address = _hostProvider->GetHost() + CloudPaths::HealthCheck, .MaxSeconds = PauseBetweenChecks});
+    } while (IsLost(response));
+    _isWaitingForCloud = false;
+    CloudNews::Instance().AskAgain();
 }
 
 Task<> FirebaseClient::Authorize() {

@@ -85,7 +85,8 @@ private:
     Task<HttpResponse> ExecuteRequest(FirebaseRequest request);
     Task<HttpResponse> Exchange(FirebaseRequest request);
     Task<HttpResponse> Retry(FirebaseRequest request, HttpResponse earlier);
-    Task<HttpResponse> Send(const FirebaseRequest& request) const;
+    Task<HttpResponse> Send(FirebaseRequest request);
+    Task<> WaitForCloud();
 
     Task<> Authorize();
     Task<> PerformAuthorization();
@@ -96,6 +97,7 @@ private:
     FirebaseClientCredentials _credentials;
     std::string _language;
     Task<> _authorizationTask;  // the latest one, shared by all who need it
+    bool _isWaitingForCloud = false;
 };
 
 }  // namespace Tavrinomek::Common

@@ -17,6 +17,7 @@ FacebookRepository::FacebookRepository() : FacebookRepository(FacebookService::I
 
 Task<> FacebookRepository::Initialize() { return WithoutResult(_service->Initialize()); }
 
+bool FacebookRepository::IsAvailable() const { return _service->HasAccounts(); }
 bool FacebookRepository::IsLoggedIn() const { return _service->IsLoggedIn(); }
 
 void FacebookRepository::Logout() {

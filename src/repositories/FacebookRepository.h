@@ -12,6 +12,7 @@ public:
     virtual ~IFacebookRepository() = default;
 
     virtual Task<> Initialize() = 0;
+    virtual bool IsAvailable() const = 0;  // somebody could log in
     virtual bool IsLoggedIn() const = 0;
     virtual void Logout() = 0;
 
@@ -31,6 +32,7 @@ public:
     explicit FacebookRepository(std::shared_ptr<FacebookService> service) : _service(std::move(service)) {}
 
     Task<> Initialize() override;
+    bool IsAvailable() const override;
     bool IsLoggedIn() const override;
     void Logout() override;
     Task<std::optional<FacebookCredentials>> Login() override;

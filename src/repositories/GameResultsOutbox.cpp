@@ -5,6 +5,7 @@
 #include "base/Singletons.h"
 #include "base/UniqueId.h"
 #include "cloud/ClientData.h"
+#include "cloud/CloudNews.h"
 #include "cloud/DominoesCloudServices.h"
 #include "cloud/HttpException.h"
 #include "core/Collections.h"
@@ -101,6 +102,7 @@ Task<GameResultsOutbox::Answer> GameResultsOutbox::Deliver(std::string id, SendG
     auto kept = ReadKept();
     std::erase_if(kept, [&](const auto& other) { return other.Id == id; });
     Keep(kept);
+    if (answer == Answer::Taken) CloudNews::Instance().AskAgain();
     co_return answer;
 }
 

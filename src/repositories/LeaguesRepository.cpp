@@ -1,9 +1,11 @@
 #include "repositories/LeaguesRepository.h"
 
 #include "cloud/ClientData.h"
+#include "cloud/CloudNews.h"
 #include "cloud/DominoesCloudServices.h"
 #include "core/Collections.h"
 #include "core/Log.h"
+#include "core/time/Dates.h"
 #include "storage/database/CommonDatabase.h"
 #include "storage/mappers/EntityMappers.h"
 #include "storage/mappers/EntryMappers.h"
@@ -31,6 +33,7 @@ void LeaguesRepository::SaveLeague(const LeagueScoreData& score) const {
     const std::string ownId = ClientData::PlayerId();
     _cache.InsertPlayer(PlayerEntryMapper::Map(score), ownId);  // the profile may come later
     _cache.UpdateLeague(ownId, score.leagueId);
+    CloudNews::Instance().AskAgainAt(ToDateTime(score.league->scheduledStopAt));
     _cache.Leagues.Insert(LeagueEntryMapper::Map(score));
     if (!score.IsPlayerParticipating()) _cache.DeleteLeaguePlayer(score.leagueId, ownId);
     SaveAwards(_cache.LeagueAwards, score.leagueId, score.league->awards);

@@ -1,8 +1,10 @@
 #include "repositories/MiniGamesRepository.h"
 
 #include "cloud/ClientData.h"
+#include "cloud/CloudNews.h"
 #include "cloud/DominoesCloudServices.h"
 #include "core/Collections.h"
+#include "core/time/Dates.h"
 #include "repositories/BalanceRepository.h"
 #include "storage/database/CommonDatabase.h"
 #include "storage/mappers/CloudWords.h"
@@ -35,6 +37,7 @@ Task<std::optional<MiniGame>> MiniGamesRepository::GetMiniGame(LoadingMode loadi
 
 void MiniGamesRepository::SaveMiniGames(const std::vector<MiniGameData>& miniGames) const {
     for (const auto& game : miniGames) {
+        CloudNews::Instance().AskAgainAt(ToDateTime(game.availableAt));
         _cache.MiniGames.Insert({game.id, game.availableAt});
         _cache.MiniGamesPrices.DeleteOf(game.id);
         for (const auto& price : game.price) {

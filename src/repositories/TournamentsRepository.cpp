@@ -1,9 +1,11 @@
 #include "repositories/TournamentsRepository.h"
 
 #include "cloud/ClientData.h"
+#include "cloud/CloudNews.h"
 #include "cloud/DominoesCloudServices.h"
 #include "core/Collections.h"
 #include "core/Log.h"
+#include "core/time/Dates.h"
 #include "storage/database/CommonDatabase.h"
 #include "storage/mappers/CloudWords.h"
 #include "storage/mappers/EntityMappers.h"
@@ -39,6 +41,7 @@ void TournamentsRepository::SaveTournaments(const std::vector<GroupedLeaderboard
     const std::string ownId = ClientData::PlayerId();
     _cache.Tournaments.Delete();
     for (const auto& tournament : tournaments) {
+        CloudNews::Instance().AskAgainAt(ToDateTime(tournament.finishedAt));
         _cache.Tournaments.Insert(TournamentEntryMapper::Map(tournament));
         if (tournament.playerParticipating)
             _cache.TournamentPlayers.Insert(BaseTournamentPlayerEntryMapper::Map(tournament, ownId));

@@ -1,6 +1,7 @@
 // The frame of the main menu: who plays and what they own on top, the pages in the middle, the way to them below.
 #pragma once
 
+#include "cloud/CloudNews.h"
 #include "platform/canvas/Label.h"
 #include "presentation/presenters/MainMenuPresenter.h"
 #include "screens/StartsGames.h"
@@ -21,6 +22,7 @@ class MainMenuScene final : public StartsGames<DominoesScene<MainMenuPresenter>,
     void OnExitScene() override { Presenter().DetachView(); }
     void OnReceiveSceneArgs() override;
     void OnResumeScene() override { Presenter().RefreshInbox(); }
+    void OnSceneFocus(bool hasFocus) override { CloudNews::Instance().OnWindowFocus(hasFocus); }
     void OnBackButtonPressed() override;
     void OnChildHierarchyChanged(const SceneNodes& children) override;
     void OnDialogResult(SceneController& dialog) override;

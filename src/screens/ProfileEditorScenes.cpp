@@ -3,6 +3,7 @@
 #include "platform/scene/Fields.h"
 #include "presentation/IDominoesNavigator.h"
 #include "screens/MessageBoxDialogs.h"
+#include "ui/table/GameConsoleMessenger.h"
 
 namespace Tavrinomek::Common {
 
@@ -55,6 +56,11 @@ void EditMyProfileScene::SetLoading(bool isLoading) {
 void EditMyProfileScene::SetSaving(bool isSaving) {
     _savingIndicator->SetActive(isSaving);
     _btnSave->Object().SetActive(!isSaving);
+    if (isSaving) _notSaved->Hide();
+}
+void EditMyProfileScene::ShowNotSaved(const std::string& message) {
+    _notSaved->SetMessage(message);
+    _notSaved->Show();
 }
 
 void EditMyProfileScene::OpenMessageBox(const MessageBoxDialogViewModel& messageBox) {

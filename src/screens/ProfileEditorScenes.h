@@ -10,6 +10,8 @@
 
 namespace Tavrinomek::Common {
 
+class ConsoleMessageView;
+
 class EditMyProfileScene final : public DominoesScene<EditMyProfilePresenter>, public IEditMyProfileView {
     void BindView() override;
     void OnCreateScene() override;
@@ -25,6 +27,8 @@ class EditMyProfileScene final : public DominoesScene<EditMyProfilePresenter>, p
     void SetFacebookLinked(bool isLinked) override;
     void SetLoading(bool isLoading) override;
     void SetSaving(bool isSaving) override;
+    void SetFacebookAvailable(bool isAvailable) override { _account->SetActive(isAvailable); }
+    void ShowNotSaved(const std::string& message) override;
     void OpenMessageBox(const MessageBoxDialogViewModel& messageBox) override;
     void Close() override;
 
@@ -39,12 +43,14 @@ class EditMyProfileScene final : public DominoesScene<EditMyProfilePresenter>, p
     Handle<AbstractButton> _btnLoginFB;
     Handle<AbstractButton> _btnLogoutFB;
     Handle<SceneObject> _facebookLocker;
+    Handle<SceneObject> _account;
+    Handle<ConsoleMessageView> _notSaved;
     const std::shared_ptr<AvatarsAdapter> _avatarsAdapter = std::make_shared<AvatarsAdapter>();
     const std::shared_ptr<CountriesAdapter> _countriesAdapter = std::make_shared<CountriesAdapter>();
 
     BOOST_DESCRIBE_CLASS(EditMyProfileScene, (DominoesScene), (), (),
                          (_btnBack, _btnSave, _inputName, _avatarsRecycler, _countriesRecycler, _savingIndicator,
-                          _loadingIndicator, _content, _btnLoginFB, _btnLogoutFB, _facebookLocker))
+                          _loadingIndicator, _content, _btnLoginFB, _btnLogoutFB, _facebookLocker, _account, _notSaved))
 };
 
 class WhoAreYouDialogScene final : public DominoesScene<WhoAreYouDialogPresenter>, public IWhoAreYouDialogView {
@@ -55,6 +61,7 @@ class WhoAreYouDialogScene final : public DominoesScene<WhoAreYouDialogPresenter
     void SetUserName(const std::string& userName) override { _nameText->SetText(userName); }
     void SetUserAvatar(const std::string& avatarPath) override { _avatar->SetImage(avatarPath); }
     void SetSaving(bool isSaving) override { _savingIndicator->SetActive(isSaving); }
+    void SetFacebookAvailable(bool isAvailable) override { _btnLoginWithFacebook->Object().SetActive(isAvailable); }
     void Close() override { CloseScene(); }
 
     Handle<AbstractButton> _btnClose;

@@ -5,7 +5,7 @@
 //         : public RankingScene<LeagueFragmentPresenter, ILeagueFragmentView, LeagueRecyclerItemsAdapter>
 #pragma once
 
-#include "base/Clock.h"
+#include "core/time/CloudClock.h"
 #include "ui/lists/Adapters.h"
 #include "ui/lists/ListView.h"
 #include "ui/scenes/DominoesScene.h"
@@ -35,7 +35,7 @@ protected:
         _playersEmptyView->SetVisible(contentState == ContentState::Empty);
     }
     void SetEndDate(const std::optional<DateTime>& endDate) override {
-        const bool isOver = endDate && Clock::Instance().UtcNow() > *endDate;
+        const bool isOver = endDate && CloudClock::Now() > *endDate;
         ShowCountdown(endDate && !isOver, isOver);
         if (endDate && !isOver) _timer->SetEndDate(*endDate);
     }

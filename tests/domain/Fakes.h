@@ -124,6 +124,7 @@ struct FakeFirebase : IFirebaseRepository, FakeService {
 
 struct FakeFacebook : IFacebookRepository, FakeService {
     Task<> Initialize() override { return Answer("social"); }
+    bool IsAvailable() const override { return true; }
     bool IsLoggedIn() const override { return IsIn; }
     void Logout() override {
         Note("logout");

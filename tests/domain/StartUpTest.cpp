@@ -196,6 +196,14 @@ TEST_F(StartUp, TakesTenSecondsWhenNobodyAnswers) {
     EXPECT_NEAR(Start(), 10, 0.5);
 }
 
+TEST_F(StartUp, HardlyWaitsForTheCloudWhenItKnowsThePlayer) {
+    Players->Cached = ProfileOf("Ann", "", "");
+    Balance->Mood = Config->Mood = Mood::Silent;
+    EXPECT_NEAR(Start(), 10, 0.5) << "their purse isn't known yet";
+    Balance->Mood = Mood::Fine;
+    EXPECT_NEAR(Start(), 1.5, 0.3);
+}
+
 TEST_F(StartUp, TheRealServicesComeUpWithoutACloud) {
     DominoesEnvironment::Create();
     const LogCapture log;

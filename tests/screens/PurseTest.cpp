@@ -79,9 +79,11 @@ TEST_P(Purse, IsRightAfterAnotherTry) {
     const Vector2 closeButton(-450, 850);
     player.Tap("Shop");
     ASSERT_TRUE(player.SeesSoon("Collect"));
-    InTrouble("OK", [&] { player.Tap("Collect"); });
-    if (GetParam() == Trouble::ServerIsGone) player.Tap("Collect");  // else the chips have come already
+    if (GetParam() == Trouble::ServerIsGone) InTrouble("OK", [&] { player.Tap("Collect"); });
+    losesAnswers = GetParam() == Trouble::AnswerIsLost;  // nobody notices: the chips are there
+    player.Tap("Collect");
     ExpectBookings(3);
+    losesAnswers = false;
 
     player.Tap("Watch and win");
     ASSERT_TRUE(player.SeesSoon("Pick a card"));

@@ -2,6 +2,7 @@
 #include "base/Log.h"
 #include "base/Random.h"
 #include "cloud/ClientData.h"
+#include "cloud/HostProvider.h"
 #include "platform/canvas/Display.h"
 #include "platform/canvas/Graphic.h"
 #include "platform/input/Button.h"
@@ -10,6 +11,7 @@
 #include "repositories/BalanceRepository.h"
 #include "server/cloud/CloudDatabase.h"
 #include "storage/stores/PlayerPrefsRepository.h"
+#include "tests/screens/BadNetwork.h"
 #include "tests/screens/ScreenPlayer.h"
 #include "tests/server/TestServer.h"
 
@@ -78,10 +80,13 @@ TEST(Screens, WithstandTenMinutesOfRandomTaps) {
     }
 }
 
-struct QuickFingers : testing::Test {
+enum class Network { Good, Bad };
+
+struct QuickFingers : testing::TestWithParam<Network> {
     QuickFingers() {
         Random::Instance().Seed(GTEST_FLAG_GET(random_seed));
         RoomClient::Instance().SetServer(server->Address());
+        if (GetParam() == Network::Bad) DefaultHostProvider::Instance().SetActiveHost(network.Host());
         PlayerPrefsRepository().GamesStarted.Set(100);  // the wheel is offered
         Scenes::Instance().Load("Launcher");
         EXPECT_TRUE(player.SeesSoon("1,000"));
@@ -124,11 +129,12 @@ struct QuickFingers : testing::Test {
 
     const LogCapture log;
     const std::shared_ptr<Server> server = StartTestServer();
+    BadNetwork network{server->Address()};
     CloudDatabase cloud{DataFolder::Path() / "server", 0};
     ScreenPlayer player;
 };
 
-TEST_F(QuickFingers, PayOnceAndGetEverythingOnce) {
+TEST_P(QuickFingers, PayOnceAndGetEverythingOnce) {
     struct Place {
         MainMenuPage Page;
         const char* Button = "";
@@ -165,8 +171,10 @@ TEST_F(QuickFingers, PayOnceAndGetEverythingOnce) {
         return seen.GetCurrencyAmount(CurrencyId::Chips) == Ask("AMOUNT FROM BALANCES WHERE CURRENCY_ID = 'chips'") &&
                seen.GetCurrencyAmount(CurrencyId::Tickets) == Ask("AMOUNT FROM BALANCES WHERE CURRENCY_ID = 'tickets'");
     }));
-    EXPECT_EQ(log.Count(LogLevel::Error), 0);
+    if (GetParam() == Network::Good) EXPECT_EQ(log.Count(LogLevel::Error), 0);
 }
+
+INSTANTIATE_TEST_SUITE_P(On, QuickFingers, testing::Values(Network::Good, Network::Bad));
 
 }  // namespace
 }  // namespace Tavrinomek::Common

@@ -80,6 +80,21 @@ struct TwoPlayers : testing::Test {
             if (const auto texts = TextsIn(*row); std::ranges::count(texts, name)) return Join(texts);
         return "";
     }
+    // All that stands on the pages, without the frame of the menu and without dialogs.
+    static std::string Pages() {
+        std::vector<std::string> texts;
+        for (const auto* root : Scenes::Instance().Roots())
+            if (root->Scene().Name().ends_with("Fragment"))
+                for (const auto& text : TextsIn(*root)) texts.push_back(text);
+        return Join(texts);
+    }
+    // Nobody touches the game while the day ends.
+    void SleepOverMidnight() {
+        constexpr int64_t day = 86400;
+        Now = (Now / day + 1) * day;
+        Clock::Instance().SetUtcNow(ToDateTime(Now));
+        for (int i = 0; i < 60; ++i) Player.WaitForServerUntil([] { return true; });  // two seconds
+    }
     // All games of the player whose profile is open.
     std::string Statistics() {
         const GameStatisticsSectionView* section = nullptr;
@@ -152,6 +167,40 @@ TEST_F(TwoPlayers, SeeTheSameOfEachOtherOverADayAndASeason) {
     Player.Tap("Ann");
     EXPECT_EQ(Statistics(), statistics);
     EXPECT_TRUE(Player.SeesSoon("2")) << "Ann's league";
+}
+
+TEST_F(TwoPlayers, FindEachPageTrueThatWasLeftOpenOverMidnight) {
+    const auto openTab = [this](const char* page, const char* tab) {
+        return [=, this] {
+            page ? Player.Tap(page) : OpenLeaderboard();
+            Player.Tap(tab);
+        };
+    };
+    const std::pair<const char*, std::function<void()>> pages[] = {
+        {"home", [this] { Player.Tap("Home"); }},    {"day", [this] { OpenLeaderboard(); }},
+        {"month", openTab(nullptr, "Month")},        {"all time", openTab(nullptr, "All time")},
+        {"tournament", openTab("Tourneys", "Draw")}, {"profile", [this] { OpenProfile(); }},
+    };
+    EnterForTheFirstTime("Bob");
+    EnterForTheFirstTime("Ann");
+    for (const auto& [name, open] : pages) {
+        SCOPED_TRACE(name);
+        Win(1000);
+        open();
+        Player.Wait(2);
+        SleepOverMidnight();
+        const std::string seen = Pages();
+        while (Player.Sees("Continue")) {
+            Player.PressEscape();
+            Player.Wait(1);
+        }
+        EXPECT_TRUE(Player.SeesSoon(Chips()));
+        Player.Tap("Shop");
+        Player.Wait(1);
+        open();
+        for (int i = 0; i < 60; ++i) Player.WaitForServerUntil([] { return true; });
+        EXPECT_EQ(seen, Pages());
+    }
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "domain/economy/GameScoreMultiplierRouletteModel.h"
 
+#include "cloud/CloudNews.h"
 #include "core/Collections.h"
 #include "core/Log.h"
 #include "repositories/BalanceRepository.h"
@@ -33,12 +34,14 @@ void GameScoreMultiplierRouletteModel::Initialize() {
     _paidSpinPrice.Set({CurrencyId::Chips, _config->GetRouletteSpinPrice()});
     _subscriptions.Clear();
     _subscriptions.Add(
-        _balance->OnPlayerBalanceChanged().Subscribe(Bind(this, &GameScoreMultiplierRouletteModel::SetBalance)));
+        _balance->OnPlayerBalanceChanged().Subscribe(Bind(this, &GameScoreMultiplierRouletteModel::SetBalance)),
+        CloudNews::Instance().OnAskAgain().Subscribe(Bind(this, [this] { _balance->RefreshPlayerBalance(); })));
     SetBalance(_balance->GetPlayerBalance());
 }
 
 void GameScoreMultiplierRouletteModel::SetBalance(const Common::PlayerBalance& balance) {
-    _playerBalance.Set({CurrencyId::Chips, balance.GetCurrencyAmount(CurrencyId::Chips)});
+    if (!balance.Currencies.empty())
+        _playerBalance.Set({CurrencyId::Chips, balance.GetCurrencyAmount(CurrencyId::Chips)});
 }
 
 Task<SpinMultiplierRouletteResult> GameScoreMultiplierRouletteModel::Spin() {

@@ -22,7 +22,7 @@ public:
 
     virtual const IProperty<SpinType>& ActiveSpin() const = 0;  // of the next spin; None after the greatest win
     virtual const IProperty<Prizes>& ActiveSpinPrizes() const = 0;
-    virtual const IProperty<CurrencyAmount>& PlayerBalance() const = 0;  // in chips, as the next one
+    virtual const IProperty<CurrencyAmount>& PlayerBalance() const = 0;  // in chips, as the next one; None: unknown
     virtual const IProperty<CurrencyAmount>& PaidSpinPrice() const = 0;
 
     virtual void Initialize() = 0;
@@ -60,7 +60,7 @@ private:
     BehaviorProperty<Prizes> _activePrizes{{}};
     BehaviorProperty<SpinType> _activeSpin{SpinType::Free};
     BehaviorProperty<CurrencyAmount> _paidSpinPrice{{CurrencyId::Chips, 0}};
-    BehaviorProperty<CurrencyAmount> _playerBalance{{CurrencyId::Chips, 0}};
+    BehaviorProperty<CurrencyAmount> _playerBalance{{CurrencyId::None, 0}};
     float _lastMultiplier = 0;
     bool _isSpinning = false;
     Wish _payment;  // for the next paid spin

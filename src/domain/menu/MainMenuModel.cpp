@@ -1,7 +1,9 @@
 #include "domain/menu/MainMenuModel.h"
 
 #include "base/Clock.h"
+#include "cloud/CloudNews.h"
 #include "core/Log.h"
+#include "core/async/Async.h"
 #include "repositories/BalanceRepository.h"
 #include "repositories/ConfigRepository.h"
 #include "repositories/FirebaseRepository.h"
@@ -38,16 +40,23 @@ DynamicLinkPayload MainMenuModel::GetMissedDynamicLink() const {
 
 void MainMenuModel::Initialize() {
     _services.Session.MainMenuOpenCounter.Edit([](int& counter) { ++counter; });
-    _subscriptions.Add(_services.Balance->OnPlayerBalanceChanged().Subscribe(
-                           Bind(this, [this](const PlayerBalance& balance) { _balance.Set(balance); })),
+    _subscriptions.Add(_services.Balance->OnPlayerBalanceChanged().Subscribe(Bind(this, &MainMenuModel::ShowBalance)),
                        _services.Players->OnPlayerProfileChanged().Subscribe(
-                           Bind(this, [this](const PlayerProfile& profile) { _profile.Set(profile); })));
+                           Bind(this, [this](const PlayerProfile& profile) { _profile.Set(profile); })),
+                       CloudNews::Instance().OnAskAgain().Subscribe(Bind(this, [this] { LoadNews().Forget(); })));
     LoadAll().Forget();
 }
 
 Task<> MainMenuModel::LoadAll() {
     co_await LoadData(LoadingMode::Local);
     co_await LoadData(LoadingMode::Remote);
+}
+
+// Messages that came meanwhile are told of also when the player was asked for something before.
+Task<> MainMenuModel::LoadNews() {
+    const bool wasAskedForSomething = _isPromoRequestSent;
+    co_await LoadData(LoadingMode::Remote);
+    if (wasAskedForSomething) co_await CheckForInboxMessages(LoadingMode::Local);
 }
 
 Task<> MainMenuModel::LoadData(LoadingMode loadingMode) {
@@ -59,11 +68,21 @@ Task<> MainMenuModel::LoadData(LoadingMode loadingMode) {
 
         _inboxReadAt = Now();
         if (profile.Result()) _profile.Set(*profile.Result());
-        if (!balance.Result().IsNone()) _balance.Set(balance.Result());
+        ShowBalance(balance.Result());
         if (!_isPromoRequestSent) _isPromoRequestSent = SendPromoRequest(profile.Result(), messages.Result());
     } catch (const std::exception& failure) {
         Log::Warning(failure);
     }
+}
+
+// What unread messages bring is in the purse already, but the player sees it arrive when they read them.
+void MainMenuModel::ShowBalance(PlayerBalance balance) {
+    if (balance.Currencies.empty()) return;  // nobody knows it yet
+    for (const auto& message : GetResult(_services.Inbox->GetInboxMessages(LoadingMode::Local), {}))
+        for (const auto& prize : message.Currencies)
+            for (auto& owned : balance.Currencies)
+                if (owned.Id == prize.Id) owned.Amount = std::max<int64_t>(owned.Amount - prize.Amount, 0);
+    _balance.Set(std::move(balance));
 }
 
 bool MainMenuModel::SendPromoRequest(const std::optional<PlayerProfile>& profile,
@@ -105,13 +124,13 @@ void MainMenuModel::RefreshInbox() {
     if (Now() - _inboxReadAt < InboxRefreshSeconds)
         Log::Info("IMainMenuModel.RefreshInbox is not availble.");
     else
-        CheckForInboxMessages().Forget();
+        CheckForInboxMessages(LoadingMode::Remote).Forget();
 }
 
-Task<> MainMenuModel::CheckForInboxMessages() {
+Task<> MainMenuModel::CheckForInboxMessages(LoadingMode loadingMode) {
     _inboxReadAt = Now();  // a failed read waits as long as a good one
     try {
-        const auto messages = co_await _services.Inbox->GetInboxMessages(LoadingMode::Remote);
+        const auto messages = co_await _services.Inbox->GetInboxMessages(loadingMode);
         if (!messages.empty()) _onReceiveInboxMessage.Accept();
     } catch (const std::exception& failure) {
         Log::Warning(failure);

@@ -68,8 +68,10 @@ public:
 
 private:
     Task<> LoadAll();
+    Task<> LoadNews();
     Task<> LoadData(LoadingMode loadingMode);
-    Task<> CheckForInboxMessages();
+    Task<> CheckForInboxMessages(LoadingMode loadingMode);
+    void ShowBalance(PlayerBalance balance);
 
     // Each tells whether it has asked the player for something.
     bool SendPromoRequest(const std::optional<PlayerProfile>& profile, const std::vector<InboxMessage>& messages);

@@ -117,6 +117,8 @@ Task<> MyProfileEditorModel::Connect() {
     _saved = profile;
 }
 
+bool MyProfileEditorModel::IsFacebookAvailable() const { return _services.Facebook->IsAvailable(); }
+
 Task<bool> MyProfileEditorModel::Login() {
     try {
         const auto status = co_await _services.Facebook->GetFacebookAppLoginStatus();

@@ -39,6 +39,7 @@ public:
     virtual Task<> DisconnectFacebookAccount() = 0;
     virtual const IProperty<OperationState>& SavingState() const = 0;
     virtual const IProperty<bool>& IsFacebookAccountConencted() const = 0;
+    virtual bool IsFacebookAvailable() const = 0;  // else nobody can connect an account
 };
 
 class MyProfileEditorModel final : public IMyProfileEditorModel,
@@ -73,6 +74,7 @@ public:
     Task<> DisconnectFacebookAccount() override { return Perform(&MyProfileEditorModel::Disconnect); }
     const IProperty<OperationState>& SavingState() const override { return _savingState; }
     const IProperty<bool>& IsFacebookAccountConencted() const override { return _isFacebookAccountConnected; }
+    bool IsFacebookAvailable() const override;
 
 private:
     struct Profile {

@@ -6,9 +6,11 @@
 #include "core/async/Async.h"
 #include "domain/analytics/EventFunctions.h"
 #include "repositories/AdsRepository.h"
+#include "repositories/BalanceRepository.h"
 #include "repositories/ConfigRepository.h"
 #include "repositories/FirebaseRepository.h"
 #include "repositories/HostSettingsRepository.h"
+#include "repositories/PlayersRepository.h"
 #include "repositories/gateways/AppsflyerRepository.h"
 #include "storage/database/DatabaseRepository.h"
 #include "storage/notifications/NotificationsRepository.h"
@@ -24,6 +26,7 @@ constexpr double ProgressStep = 0.25;
 
 // How long the player waits for a part that they will see, and for one that they never miss.
 constexpr double DataLimit = 10;
+constexpr double LimitForKnownPlayers = 1.5;  // they see at once what they had, and the menu learns the rest
 constexpr double ServiceLimit = 3;
 
 }  // namespace
@@ -71,6 +74,7 @@ Task<> ApplicationInitializationModel::PerformAppExpectedInitialization() {
 
 Task<> ApplicationInitializationModel::PerformAppRealInitialization() {
     InitializeAppLocalData();
+    if (IsPlayerKnown()) _patience = LimitForKnownPlayers;
     co_await WaitFor(InitializeApplicationAnalyticsFunction::Execute(_services), ServiceLimit);
     CompleteStep(InitializationStep::CoreInitialization);
 
@@ -113,6 +117,12 @@ void ApplicationInitializationModel::InitializeAppLocalData() {
     }
     _services.Environment->Initialize();
     _services.Localization->Initialize();
+}
+
+bool ApplicationInitializationModel::IsPlayerKnown() const {
+    const auto profile = _services.Players->GetPlayerProfile(LoadingMode::Local, "");
+    const auto balance = _services.Balance->GetPlayerBalance(LoadingMode::Local);
+    return GetResult(profile, {}) && !GetResult(balance, {}).Currencies.empty();
 }
 
 Task<> ApplicationInitializationModel::SyncUserData() {

@@ -1,6 +1,7 @@
 // Brings the game up when it starts: the data of this device first, then the services around it. They hold the player
-// up for ten seconds at most; what is still missing by then comes in the background. Only the question about ads may
-// take the player longer, until the game opens after half a minute all the same.
+// up for ten seconds at most, and one who has played here before for a moment; what is still missing by then comes in
+// the background. Only the question about ads may take the player longer, until the game opens after half a minute all
+// the same.
 #pragma once
 
 #include "base/flow/Property.h"
@@ -42,6 +43,7 @@ private:
     // The steps of the start, in their order. One that throws ends it.
     Task<> PerformAppRealInitialization();
     void InitializeAppLocalData();
+    bool IsPlayerKnown() const;
     Task<> SyncUserData();
     Task<> AskForAdsConsent();
     Task<bool> PrepareAdsConsent();

@@ -1,11 +1,11 @@
 #include "game/records/League.h"
 
-#include "base/Clock.h"
+#include "core/time/CloudClock.h"
 
 namespace Tavrinomek::Common {
 
 LeagueInfo LeagueInfo::Default() {
-    const auto now = Clock::Instance().UtcNow();
+    const auto now = CloudClock::Now();
     LeagueInfo league;
     league.Tier = 3;
     league.Division = DivisionType::Gold;

@@ -1,10 +1,10 @@
 #include "game/records/MiniGame.h"
 
-#include "base/Clock.h"
+#include "core/time/CloudClock.h"
 
 namespace Tavrinomek::Common {
 
-bool MiniGame::IsAvailableToPlay() const { return Clock::Instance().UtcNow() > AvailableAt; }
+bool MiniGame::IsAvailableToPlay() const { return CloudClock::Now() > AvailableAt; }
 
 std::optional<MiniGamePrize> MiniGame::GetMaxPrize(CurrencyId currency) const {
     const MiniGamePrize* best = nullptr;

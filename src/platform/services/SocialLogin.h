@@ -29,6 +29,7 @@ public:
     virtual ~ISocialLogin() = default;
 
     virtual Task<bool> Initialize() = 0;
+    virtual bool HasAccounts() const = 0;  // else nobody can log in
     virtual bool IsLoggedIn() const = 0;
     virtual Task<SocialLoginAnswer> LogIn() = 0;
     virtual Task<SocialLoginAnswer> GetLoginStatus() = 0;
@@ -51,6 +52,7 @@ public:
     explicit AccountOfSettings(Settings settings) : _settings(std::move(settings)) {}
 
     Task<bool> Initialize() override;
+    bool HasAccounts() const override { return !_settings.Account.Id.empty(); }
     bool IsLoggedIn() const override;
     Task<SocialLoginAnswer> LogIn() override;
     Task<SocialLoginAnswer> GetLoginStatus() override;

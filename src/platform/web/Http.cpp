@@ -79,8 +79,8 @@ public:
             const char* redirect = nullptr;
             curl_easy_getinfo(Handle(), CURLINFO_REDIRECT_URL, &redirect);
             answer.RedirectedTo = redirect ? redirect : "";
-            answer.Response = {int(status), status < 400 ? "" : fmt::format("HTTP status {}", status),
-                               std::move(_body)};
+            answer.Response = {int(status), status < 400 ? "" : fmt::format("HTTP status {}", status), std::move(_body),
+                               Date()};
         } else if (_isTooLong) {
             answer.Response.Error = fmt::format("the answer is longer than {} bytes", _maxBytes);
         } else {
@@ -90,6 +90,13 @@ public:
     }
 
 private:
+    std::optional<int64_t> Date() const {
+        curl_header* date = nullptr;
+        if (curl_easy_header(Handle(), "Date", 0, CURLH_HEADER, -1, &date) != CURLHE_OK) return std::nullopt;
+        const int64_t seconds = curl_getdate(date->value, nullptr);
+        return seconds < 0 ? std::nullopt : std::optional(seconds);
+    }
+
     template <class T>
     void Set(CURLoption option, T value) {
         curl_easy_setopt(Handle(), option, value);

@@ -32,6 +32,7 @@ struct HttpResponse {
     int Status = 0;     // 0: no answer
     std::string Error;  // what went wrong, also where the server answered with an error; else empty
     std::string Body;
+    std::optional<int64_t> Date;  // by the clock of the server, in seconds since 1970
 
     bool IsSuccess() const { return Error.empty(); }
 };

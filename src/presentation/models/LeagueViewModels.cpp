@@ -1,12 +1,12 @@
 #include "presentation/models/LeagueViewModels.h"
 
-#include "base/Clock.h"
 #include "core/Collections.h"
+#include "core/time/CloudClock.h"
 #include "game/records/Award.h"
 
 namespace Tavrinomek::Common {
 
-bool PlayerLeagueViewModel::IsCompleted() const { return League && Clock::Instance().UtcNow() > League->EndDate; }
+bool PlayerLeagueViewModel::IsCompleted() const { return League && CloudClock::Now() > League->EndDate; }
 
 std::optional<DateTime> PlayerLeagueViewModel::EndDate() const {
     return League && !League->Id.empty() ? std::optional(League->EndDate) : std::nullopt;

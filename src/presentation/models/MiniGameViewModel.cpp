@@ -1,12 +1,12 @@
 #include "presentation/models/MiniGameViewModel.h"
 
-#include "base/Clock.h"
 #include "core/Collections.h"
+#include "core/time/CloudClock.h"
 #include "presentation/mappers/ImagePathMappers.h"
 
 namespace Tavrinomek::Common {
 
-bool MiniGameViewModel::IsAvailable() const { return Clock::Instance().UtcNow() >= AvailableAt; }
+bool MiniGameViewModel::IsAvailable() const { return CloudClock::Now() >= AvailableAt; }
 
 PaymentViewModel PaymentViewModelMapper::Map(const ItemPayment& payment) {
     return {payment.Currency, CurrencyImagePathMapper::Map(payment.Currency), payment.Amount};

@@ -1,12 +1,12 @@
 #include "presentation/models/TournamentViewModels.h"
 
-#include "base/Clock.h"
+#include "core/time/CloudClock.h"
 #include "game/DominoesVariants.h"
 #include "presentation/PageEndpoints.h"
 
 namespace Tavrinomek::Common {
 
-bool PlayerTournamentViewModel::IsTournamentCompleted() const { return Clock::Instance().UtcNow() > TournamentEndDate; }
+bool PlayerTournamentViewModel::IsTournamentCompleted() const { return CloudClock::Now() > TournamentEndDate; }
 
 PlayerTournamentViewModel PlayerTournamentViewModelMapper::Map(const PlayerTournamentInfo& info) {
     PlayerTournamentViewModel card;

@@ -23,7 +23,8 @@ AdMiniGamePresenter::AdMiniGamePresenter()
 
 void AdMiniGamePresenter::OnAttachView() {
     const auto showBalance = [this](const PlayerBalance& balance) {
-        Tell(&IAdMiniGameView::SetBalance, balance.GetCurrencyAmount(CurrencyId::Chips));
+        if (!balance.Currencies.empty())
+            Tell(&IAdMiniGameView::SetBalance, balance.GetCurrencyAmount(CurrencyId::Chips));
     };
     showBalance(_models.Balance->GetPlayerBalance());
     Listen(_models.Balance->OnPlayerBalanceChanged(), Bind(this, showBalance));

@@ -1,29 +1,31 @@
-// Loads what a page shows: first what this device remembers, which is there at once, then what the server knows. Either
-// may fail; that is logged, and the page keeps what it has. The task tells whether the server has answered.
+// Loads what a page shows: first what this device remembers, which is there at once, then what the server knows, and
+// that again with all its news, for as long as the owner lives. Any of it may fail; that is logged, and the page keeps
+// what it has. The task ends with the server's first answer.
 //
-//     const bool isUpToDate =
-//         co_await CachedThenNew([this](LoadingMode loadingMode) { return LoadProfile(loadingMode); });
+//     co_await CachedThenNew(this, [this](LoadingMode loadingMode) { return LoadProfile(loadingMode); });
 #pragma once
 
-#include "base/Task.h"
+#include "cloud/CloudNews.h"
 #include "core/Log.h"
 #include "game/records/Options.h"
 
 namespace Tavrinomek::Common {
 
 template <class Load>
-Task<bool> CachedThenNew(Load load) {
-    bool isLoaded = false;
-    for (const auto loadingMode : {LoadingMode::Local, LoadingMode::Remote}) {
-        try {
-            isLoaded = false;
-            co_await load(loadingMode);
-            isLoaded = true;
-        } catch (const std::exception& failure) {
-            Log::Warning(failure);
-        }
+Task<> LoadUnlessItFails(Load load, LoadingMode loadingMode) {
+    try {
+        co_await load(loadingMode);
+    } catch (const std::exception& failure) {
+        Log::Warning(failure);
     }
-    co_return isLoaded;
+}
+
+template <class Owner, class Load>
+Task<> CachedThenNew(Owner* owner, Load load) {
+    const auto loadNews = [load] { LoadUnlessItFails(load, LoadingMode::Remote).Forget(); };
+    CloudNews::Instance().OnAskAgain().Subscribe(Bind(owner, loadNews));
+    co_await LoadUnlessItFails(load, LoadingMode::Local);
+    co_await LoadUnlessItFails(load, LoadingMode::Remote);
 }
 
 }  // namespace Tavrinomek::Common

@@ -24,7 +24,9 @@ GameScoreMultiplierPresenter::GameScoreMultiplierPresenter()
 
 void GameScoreMultiplierPresenter::OnAttachView() {
     const auto amount = [](const CurrencyAmount& currency) { return currency.Amount; };
-    Show(_models.Roulette->PlayerBalance().Map(amount), &IGameScoreMultiplierView::SetPlayerChipsBalance);
+    const auto isKnown = [](const CurrencyAmount& currency) { return currency.Id != CurrencyId::None; };
+    Show(_models.Roulette->PlayerBalance().Filter(isKnown).Map(amount),
+         &IGameScoreMultiplierView::SetPlayerChipsBalance);
     Show(_models.Roulette->PaidSpinPrice().Map(amount), &IGameScoreMultiplierView::SetSpinPrice);
     Show(_adsLoading, &IGameScoreMultiplierView::SetAdLoaderVisible);
     ShowAvatar().Forget();

@@ -4,6 +4,7 @@
 #include "domain/analytics/EventFunctions.h"
 #include "domain/menu/DominoesGamesModel.h"
 #include "domain/menu/StartGameModel.h"
+#include "presentation/presenters/CachedThenNew.h"
 #include "repositories/TournamentsRepository.h"
 #include "storage/stores/PlayerPrefsRepository.h"
 
@@ -27,8 +28,7 @@ Task<> HomeFragmentPresenter::LoadData() {
     _tournamentClass = lastPlayed == TournamentClass::Undefined ? TournamentClass::League : lastPlayed;
     Tell(&IHomeFragmentView::SetDominoesGames,
          DominoesGameViewModelMapper::Map(_models.DominoesGames->GetDominoesGames()));
-    co_await LoadTournamentData(LoadingMode::Local);
-    co_await LoadTournamentData(LoadingMode::Remote);
+    co_await CachedThenNew(this, [this](LoadingMode loadingMode) { return LoadTournamentData(loadingMode); });
 }
 
 Task<> HomeFragmentPresenter::LoadTournamentData(LoadingMode loadingMode) {

@@ -5,6 +5,7 @@
 #include "core/text/Localization.h"
 #include "domain/analytics/EventFunctions.h"
 #include "domain/economy/PlayerInventoryShopModel.h"
+#include "presentation/presenters/CachedThenNew.h"
 #include "repositories/ApplicationInfoRepository.h"
 
 namespace Tavrinomek::Common {
@@ -27,8 +28,7 @@ void InventoryPagePresenter::OnAttachView() {
 
 Task<> InventoryPagePresenter::Initialize(InventoryPage page) {
     _page = page;
-    co_await Load(LoadingMode::Local);
-    co_await Load(LoadingMode::Remote);
+    co_await CachedThenNew(this, [this](LoadingMode loadingMode) { return Load(loadingMode); });
 }
 
 Task<> InventoryPagePresenter::Load(LoadingMode loadingMode) {

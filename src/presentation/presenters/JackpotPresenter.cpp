@@ -1,5 +1,6 @@
 #include "presentation/presenters/JackpotPresenter.h"
 
+#include "cloud/CloudNews.h"
 #include "core/Log.h"
 #include "core/TKApplication.h"
 #include "core/text/Localization.h"
@@ -31,11 +32,14 @@ void JackpotPresenter::OnAttachView() {
     Listen(_models.Balance->OnPlayerBalanceChanged(), Bind(this, &JackpotPresenter::ShowBalance));
     Show(_models.Jackpot->PlayPrice().Map([](const CurrencyAmount& price) { return price.Amount; }),
          &IJackpotView::SetGamePrice);
-    _models.Balance->RefreshPlayerBalance();
+    const auto refresh = [this] { _models.Balance->RefreshPlayerBalance(); };
+    Listen(CloudNews::Instance().OnAskAgain(), Bind(this, refresh));
+    refresh();
     ShowAvatar(_models.Players).Forget();
 }
 
 void JackpotPresenter::ShowBalance(const PlayerBalance& balance) {
+    if (balance.Currencies.empty()) return;  // nobody knows it yet
     Tell(&IJackpotView::SetChipsBalance, balance.GetCurrencyAmount(CurrencyId::Chips));
     Tell(&IJackpotView::SetTicketsBalance, balance.GetCurrencyAmount(CurrencyId::Tickets));
 }

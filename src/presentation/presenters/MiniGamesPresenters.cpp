@@ -4,6 +4,7 @@
 #include "core/text/Localization.h"
 #include "domain/analytics/EventFunctions.h"
 #include "domain/economy/MiniGamesModel.h"
+#include "presentation/presenters/CachedThenNew.h"
 #include "repositories/ApplicationInfoRepository.h"
 
 namespace Tavrinomek::Common {
@@ -35,18 +36,13 @@ void MiniGamesDialogPresenter::OnMiniGamesChanged(const std::vector<MiniGame>& m
 
 Task<> MiniGamesDialogPresenter::LoadData() {
     _contentState.Set(ContentState::Loading);
-    co_await Load(LoadingMode::Local);
-    co_await Load(LoadingMode::Remote);
+    co_await CachedThenNew(this, [this](LoadingMode loadingMode) { return Load(loadingMode); });
     if (_contentState.Get() == ContentState::Loading) _contentState.Set(ContentState::Empty);
 }
 
 Task<> MiniGamesDialogPresenter::Load(LoadingMode loadingMode) {
-    try {
-        co_await _miniGames->LoadMiniGames(loadingMode);
-        if (!_miniGames->MiniGames().Get().empty()) _contentState.Set(ContentState::Available);
-    } catch (const std::exception& failure) {
-        Log::Warning(failure);
-    }
+    co_await _miniGames->LoadMiniGames(loadingMode);
+    if (!_miniGames->MiniGames().Get().empty()) _contentState.Set(ContentState::Available);
 }
 
 Task<> MiniGamesDialogPresenter::OnFreeChipsCardClick() {
@@ -96,8 +92,7 @@ void NotEnoughBalancePresenter::TrackNotEnoughBalanceDialogOpen() {
 
 Task<> NotEnoughBalancePresenter::LoadData() {
     _contentState.Set(ContentState::Loading);
-    co_await Load(LoadingMode::Local);
-    co_await Load(LoadingMode::Remote);
+    co_await CachedThenNew(this, [this](LoadingMode loadingMode) { return Load(loadingMode); });
 }
 
 // The way to the shop is there even when nothing can be loaded.

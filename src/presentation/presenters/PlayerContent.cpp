@@ -24,8 +24,8 @@ PlayerProfileContent::PlayerProfileContent()
     : PlayerProfileContent(std::make_shared<PlayersRepository>(), std::make_shared<GameStatisticsRepository>()) {}
 
 Task<> PlayerProfileContent::Load(std::string playerId) {
-    const auto statistics = CachedThenNew([=, this](LoadingMode mode) { return LoadStatistics(mode, playerId); });
-    co_await CachedThenNew([=, this](LoadingMode mode) { return LoadProfile(mode, playerId); });
+    const auto statistics = CachedThenNew(this, [=, this](LoadingMode mode) { return LoadStatistics(mode, playerId); });
+    co_await CachedThenNew(this, [=, this](LoadingMode mode) { return LoadProfile(mode, playerId); });
     if (!_profile.HasValue()) _profile.Accept(Unreachable());
     co_await statistics;
 }
@@ -45,7 +45,7 @@ Task<> PlayerProfileContent::LoadStatistics(LoadingMode loadingMode, std::string
 AchievementsContent::AchievementsContent() : AchievementsContent(std::make_shared<AchievementsModel>()) {}
 
 Task<> AchievementsContent::Load(std::string playerId) {
-    co_await CachedThenNew([=, this](LoadingMode mode) { return LoadAchievements(mode, playerId); });
+    co_await CachedThenNew(this, [=, this](LoadingMode mode) { return LoadAchievements(mode, playerId); });
     if (!_achievements.HasValue()) _state.Set(ContentState::Empty);
 }
 

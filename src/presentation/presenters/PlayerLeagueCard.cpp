@@ -8,7 +8,7 @@ namespace Tavrinomek::Common {
 PlayerLeagueCard::PlayerLeagueCard() : PlayerLeagueCard(std::make_shared<LeaguesModel>()) {}
 
 Task<> PlayerLeagueCard::Load() {
-    co_await CachedThenNew([this](LoadingMode loadingMode) { return Load(loadingMode); });
+    co_await CachedThenNew(this, [this](LoadingMode loadingMode) { return Load(loadingMode); });
     if (!_league.Get()) _league.Set(PlayerLeagueViewModel{.League = LeagueViewModelMapper::Map(BaseLeagueInfo())});
 }
 

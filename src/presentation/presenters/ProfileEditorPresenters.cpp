@@ -1,5 +1,6 @@
 #include "presentation/presenters/ProfileEditorPresenters.h"
 
+#include "base/Clock.h"
 #include "core/Log.h"
 #include "core/text/Localization.h"
 #include "domain/analytics/EventFunctions.h"
@@ -17,6 +18,13 @@ template <class View>
 void ProfileEditorPresenter<View>::OnAttachView() {
     this->Show(_model->UserName(), &View::SetUserName);
     this->Show(_model->SavingState().Map(IsInProgress), &View::SetSaving);
+    this->Tell(&View::SetFacebookAvailable, _model->IsFacebookAvailable());
+}
+
+template <class View>
+bool ProfileEditorPresenter<View>::MayLeave() const {
+    constexpr double longestPatience = 4;
+    return !IsSaving() || Clock::Instance().RealSinceStart() - _savingSince > longestPatience;
 }
 
 template <class View>
@@ -31,6 +39,7 @@ Task<> ProfileEditorPresenter<View>::LoadData() {
 template <class View>
 Task<bool> ProfileEditorPresenter<View>::Perform(Operation operation) {
     if (IsSaving()) co_return false;
+    _savingSince = Clock::Instance().RealSinceStart();
     try {
         co_await ((*_model).*operation)();
         co_return true;
@@ -41,8 +50,10 @@ Task<bool> ProfileEditorPresenter<View>::Perform(Operation operation) {
 }
 
 template <class View>
-Task<> ProfileEditorPresenter<View>::PerformAndClose(Operation operation) {
-    if (co_await Perform(operation)) this->Tell(&View::Close);
+Task<bool> ProfileEditorPresenter<View>::PerformAndClose(Operation operation) {
+    const bool isDone = co_await Perform(operation);
+    if (isDone) this->Tell(&View::Close);
+    co_return isDone;
 }
 
 template class ProfileEditorPresenter<IEditMyProfileView>;
@@ -65,12 +76,18 @@ void EditMyProfilePresenter::OnAttachView() {
 void EditMyProfilePresenter::TrackEditMyProfileOpen() { EditMyProfileOpenHandlerFunction().Execute(); }
 
 void EditMyProfilePresenter::OnBtnBackClick() {
-    if (IsSaving()) return;
-    if (!Model().HasChanges()) return Tell(&IEditMyProfileView::Close);
+    if (!MayLeave()) return;
+    if (IsSaving() || !Model().HasChanges()) return Tell(&IEditMyProfileView::Close);
     Tell(&IEditMyProfileView::OpenMessageBox,
          MessageBoxDialogViewModel::CreateChoice(
              ToText(StringId::App_Warning_UnsavedChanges_Header), ToText(StringId::App_Warning_UnsavedChanges_Message),
              ToText(StringId::App_Button_YesSave), ToText(StringId::App_Button_NoLeave), NoAnswerExpected));
+}
+
+Task<> EditMyProfilePresenter::Save() {
+    if (IsSaving()) co_return;
+    const bool isSaved = co_await PerformAndClose(&IMyProfileEditorModel::Save);
+    if (!isSaved) Tell(&IEditMyProfileView::ShowNotSaved, ToText(StringId::App_Error_Message));
 }
 
 void EditMyProfilePresenter::OnMessageBoxDialogResult(const MessageBoxDialogResult& dialogResult) {
@@ -86,8 +103,15 @@ void WhoAreYouDialogPresenter::OnAttachView() {
     ProfileEditorPresenter::OnAttachView();
 }
 
+// The name stays as it is, so nobody has to wait until the cloud has noted that.
+void WhoAreYouDialogPresenter::OnBtnBtnUseRandomNameClick() {
+    if (!MayLeave()) return;
+    Perform(&IMyProfileEditorModel::Save).Forget();
+    Tell(&IWhoAreYouDialogView::Close);
+}
+
 void WhoAreYouDialogPresenter::OnBtnCloseClick() {
-    if (!IsSaving()) Tell(&IWhoAreYouDialogView::Close);
+    if (MayLeave()) Tell(&IWhoAreYouDialogView::Close);
 }
 
 }  // namespace Tavrinomek::Common

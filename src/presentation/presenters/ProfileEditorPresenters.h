@@ -1,5 +1,6 @@
 // The player's own name, picture and country: the screen on which they change them, and the dialog that greets a
-// newcomer with the name that was picked for them. While something is being saved, nothing else is, and nobody leaves.
+// newcomer with the name that was picked for them. While something is being saved, nothing else is, and nobody leaves
+// unless it takes long.
 #pragma once
 
 #include "domain/profile/MyProfileEditorModel.h"
@@ -13,6 +14,7 @@ class IProfileEditorView : public IView {
 public:
     virtual void SetUserName(const std::string& userName) = 0;
     virtual void SetSaving(bool isSaving) = 0;
+    virtual void SetFacebookAvailable(bool isAvailable) = 0;  // else there is no account to connect
     virtual void Close() = 0;
 };
 
@@ -31,11 +33,13 @@ protected:
 
     IMyProfileEditorModel& Model() const { return *_model; }
     bool IsSaving() const { return _model->SavingState().Get() == OperationState::InProgress; }
+    bool MayLeave() const;
     Task<bool> Perform(Operation operation);  // whether it has worked
-    Task<> PerformAndClose(Operation operation);
+    Task<bool> PerformAndClose(Operation operation);
 
 private:
     const std::shared_ptr<IMyProfileEditorModel> _model;
+    double _savingSince = 0;  // in seconds since the start of the game
 };
 
 class IEditMyProfileView : public IProfileEditorView {
@@ -46,6 +50,7 @@ public:
     virtual void SetAvailableCountries(const std::vector<ResourcesRowItemViewModel>& countries) = 0;
     virtual void SetFacebookLinked(bool isLinked) = 0;
     virtual void SetLoading(bool isLoading) = 0;
+    virtual void ShowNotSaved(const std::string& message) = 0;  // until it is tried again
     virtual void OpenMessageBox(const MessageBoxDialogViewModel& messageBox) = 0;
 };
 
@@ -60,13 +65,14 @@ public:
     void OnEndEditUserName(const std::string& userName) { Model().SetUserName(userName); }
     void OnAvatarClick(const ResourceViewModel& avatar) { Model().SetUserAvatar(avatar.Id); }
     void OnCountryClick(const ResourceViewModel& country) { Model().SetUserCountry(country.Id); }
-    void OnBtnSaveClick() { PerformAndClose(&IMyProfileEditorModel::Save).Forget(); }
+    void OnBtnSaveClick() { Save().Forget(); }
     void OnBtnLogoutFromFacebookClick() { Perform(&IMyProfileEditorModel::DisconnectFacebookAccount).Forget(); }
     void OnBtnBackClick();
     void OnMessageBoxDialogResult(const MessageBoxDialogResult& dialogResult);
 
 private:
     void OnAttachView() override;
+    Task<> Save();
 };
 
 class IWhoAreYouDialogView : public IProfileEditorView {
@@ -80,7 +86,7 @@ public:
     explicit WhoAreYouDialogPresenter(std::shared_ptr<IMyProfileEditorModel> model)
         : ProfileEditorPresenter(std::move(model)) {}
 
-    void OnBtnBtnUseRandomNameClick() { PerformAndClose(&IMyProfileEditorModel::Save).Forget(); }
+    void OnBtnBtnUseRandomNameClick();
     void OnBtnCloseClick();
 
 private:

@@ -53,11 +53,7 @@ public:
     using IView = IRankingView<Row>;
 
     Task<> LoadData() {
-        const bool isUpToDate = co_await CachedThenNew([this](LoadingMode loadingMode) { return Load(loadingMode); });
-        const bool isAnybodyKnown = !_players.Get().empty();
-        if (!isUpToDate && !isAnybodyKnown) _contentState.Set(ContentState::Empty);
-        for (auto* state : {&_contentState, &_playersState})
-            if (state->Get() == ContentState::Loading) state->Set(ContentState::Empty);
+        co_await CachedThenNew(this, [this](LoadingMode loadingMode) { return LoadAndSettle(loadingMode); });
     }
 
     void OnPlayerClick(const Row& row) {
@@ -88,14 +84,30 @@ protected:
         const int own = FindPosition(players, [](const Row& row) { return PlayerIn(row) && PlayerIn(row)->IsMe; });
         _playersState.Set(players.empty() ? ContentState::Loading : ContentState::Available);
         _players.Set(std::move(players));
-        if (own >= 0 || isNew) this->Tell(&IView::ScrollToPlayerPosition, std::max(own, 0), isNew);
+        if (_isLookingAround || (own < 0 && !isNew)) return;
+        this->Tell(&IView::ScrollToPlayerPosition, std::max(own, 0), isNew);
+        _isLookingAround = isNew && !_players.Get().empty();
     }
 
 private:
+    // Once the server has had its say, nobody waits for anything any more.
+    Task<> LoadAndSettle(LoadingMode loadingMode) {
+        const auto load = Load(loadingMode);
+        co_await load.Settled();
+        if (loadingMode == LoadingMode::Remote) {
+            const bool isAnybodyKnown = !_players.Get().empty();
+            if (load.IsFaulted() && !isAnybodyKnown) _contentState.Set(ContentState::Empty);
+            for (auto* state : {&_contentState, &_playersState})
+                if (state->Get() == ContentState::Loading) state->Set(ContentState::Empty);
+        }
+        load.Result();
+    }
+
     BehaviorProperty<ContentState> _contentState{ContentState::Loading};
     BehaviorProperty<ContentState> _playersState{ContentState::Loading};
     BehaviorProperty<std::optional<DateTime>> _endDate{std::nullopt};
     BehaviorProperty<std::vector<Row>> _players{{}};
+    bool _isLookingAround = false;  // the player has been led to their row, and is free to go from there
 };
 
 // The ranking of a tournament, with what each place wins.

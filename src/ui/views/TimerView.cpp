@@ -1,8 +1,8 @@
 #include "ui/views/TimerView.h"
 
 #include "app/animation/AnimationsCouroutineHandler.h"
-#include "base/Clock.h"
 #include "core/text/Localization.h"
+#include "core/time/CloudClock.h"
 
 namespace Tavrinomek::Common {
 
@@ -35,7 +35,7 @@ void TimerView::Restart() {
 
 Routine TimerView::Tick() {
     co_await Wait::Frame();
-    for (auto now = Clock::Instance().UtcNow(); now <= *_endDate; now = Clock::Instance().UtcNow()) {
+    for (auto now = CloudClock::Now(); now <= *_endDate; now = CloudClock::Now()) {
         const BeautifulTimeSpan left(*_endDate - now);
         if (!left.IsEmpty()) _text->SetText(ToCountdownText(left));
         co_await Wait::RealSeconds(1);
