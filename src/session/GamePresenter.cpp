@@ -160,9 +160,12 @@ void GamePresenter::OnConnected() {
     if (hasStarted) _gameCoordinator->PostRoundStart(game);
 }
 
+// A game that is over counts once: its result is kept in the same moment in which its save is gone.
 void GamePresenter::OnGameEvent(const GameEvent& event) {
-    _model.GameHandler->HandleGameEvent(event);
-    if (event.Id == GameEventId::GameOver) _soloGames->DeleteSoloGameSave(event.DataSnapshot.Game);
+    Preferences::Instance().InOneStep([&] {
+        _model.GameHandler->HandleGameEvent(event);
+        if (event.Id == GameEventId::GameOver) _soloGames->DeleteSoloGameSave(event.DataSnapshot.Game);
+    });
     _gameCoordinator->Post(event);
 }
 

@@ -110,5 +110,22 @@ TEST_F(Road, TheWheelTurnsForNothingThenForChipsThenForAdsUntilTheGreatestWin) {
     EXPECT_TRUE(player.SeesSoon("Looking for an opponent…"));
 }
 
+TEST(FirstStart, MissesNothingOnceTheServerIsThere) {
+    const auto address = StartTestServer()->Address();  // and it is gone again
+    RoomClient::Instance().SetServer(address);
+    Scenes::Instance().Load("Launcher");
+    ScreenPlayer player;
+    ASSERT_TRUE(player.WaitUntil([&] { return player.Sees("Shop"); }, 30));
+    player.Tap("Shop");
+    player.Wait(10);
+    EXPECT_FALSE(player.Sees("0")) << "nobody knows how many chips there are";
+
+    ServerSettings settings{.Address = address};
+    AddCloudFunctions(settings.Functions, {.Folder = DataFolder::Path() / "server", .Now = {}});
+    const auto server = Server::Start(std::move(settings));
+    EXPECT_TRUE(player.SeesSoon("1,000"));
+    EXPECT_TRUE(player.SeesSoon("Collect"));
+}
+
 }  // namespace
 }  // namespace Tavrinomek::Common

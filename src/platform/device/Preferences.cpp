@@ -77,7 +77,16 @@ void Preferences::Load() {
     if (const auto text = ReadFile(_file)) _values = FromJson<Values>(*text);
 }
 
-void Preferences::Save() const {
+void Preferences::InOneStep(const std::function<void()>& change) {
+    if (_isWithinStep) return change();
+    _isWithinStep = true;
+    Guarded("changing several preferences", change);
+    _isWithinStep = false;
+    Save();
+}
+
+void Preferences::Save() {
+    if (_isWithinStep) return;
     Guarded("preferences", [this] { ReplaceFile(_file, ToJson(_values)); });
 }
 

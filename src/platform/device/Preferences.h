@@ -29,6 +29,9 @@ public:
     bool Has(const std::string& key) const;
     void Delete(const std::string& key);
 
+    // What the function changes comes into the file together, so that it is never there by half.
+    void InOneStep(const std::function<void()>& change);
+
     // What the file holds.
     struct Values {
         std::map<std::string, std::string> Texts;
@@ -41,10 +44,11 @@ private:
     void Set(std::map<std::string, T> Values::* kind, const std::string& key, const T& value);
     bool Forget(const std::string& key);
     void Load();
-    void Save() const;
+    void Save();
 
     std::filesystem::path _file;
     Values _values;
+    bool _isWithinStep = false;
 };
 
 }  // namespace Engine

@@ -57,6 +57,19 @@ TEST_F(PreferencesTest, AKeyHasOneValueOfOneType) {
     EXPECT_EQ(Stored().GetInt("key", 3), 7);
 }
 
+TEST_F(PreferencesTest, WhatBelongsTogetherIsNeverInTheFileByHalf) {
+    Stored().SetText("save", "a game");
+    const auto before = ReadFile(File);
+    Stored().InOneStep([&] {
+        Stored().SetText("result", "won");
+        Stored().Delete("save");
+        EXPECT_EQ(ReadFile(File), before);
+    });
+    Restart();
+    EXPECT_EQ(Stored().GetText("result"), "won");
+    EXPECT_FALSE(Stored().Has("save"));
+}
+
 TEST_F(PreferencesTest, OnlyTheOwnerMayReadThem) {
     Stored().SetText("token", "secret");
     EXPECT_EQ(fs::status(File).permissions(), fs::perms::owner_read | fs::perms::owner_write);
