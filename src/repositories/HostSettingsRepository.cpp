@@ -1,9 +1,11 @@
 #include "repositories/HostSettingsRepository.h"
 
+#include "cloud/CloudNews.h"
 #include "cloud/DominoesCloudServices.h"
 #include "cloud/EternalConfig.h"
 #include "cloud/HostProvider.h"
 #include "core/Log.h"
+#include "core/text/Localization.h"
 
 namespace Tavrinomek::Common {
 
@@ -24,7 +26,9 @@ void HostSettingsRepository::Change(const std::string& host,
     const std::string before = _hosts->GetHost();
     ((*_hosts).*set)(host);
     if (_hosts->GetHost() == before) return;
-    _cloud.Client->Clear();
+    _cloud.Client->Clear();  // forgets the language, too
+    _cloud.Client->SetLanguage(LocalizationSystem::Instance().ActiveLocalization().LanguageCode);
+    CloudNews::Instance().AskAgain();
     Log::PublicInfo("invalidate host authorization");
 }
 

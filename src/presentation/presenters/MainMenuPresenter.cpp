@@ -67,7 +67,12 @@ void MainMenuPresenter::OnBalanceChanged(const PlayerBalance& balance) {
     Tell(&IMainMenuView::SetPlayerTicketsBalance, balance.GetCurrencyAmount(CurrencyId::Tickets));
 }
 
+void MainMenuPresenter::OnBtnPageClick(MainMenuPage mainMenuPage) {
+    if (mainMenuPage != _requestedPage) Tell(&IMainMenuView::OpenPage, mainMenuPage);
+}
+
 void MainMenuPresenter::OnRequestNavigateTo(MainMenuPage mainMenuPage) {
+    _requestedPage = mainMenuPage;
     Tell(&IMainMenuView::NavigateTo, mainMenuPage);
     if (mainMenuPage == MainMenuPage::Home && _startGameOptionEnabled.Get()) _startGameOptionEnabled.Set(false);
 }

@@ -56,7 +56,7 @@ public:
     void OnMessageBoxDialogResult(const MessageBoxDialogResult& dialogResult);
 
     void OnBtnHomeClick();
-    void OnBtnPageClick(MainMenuPage mainMenuPage) { Tell(&IMainMenuView::OpenPage, mainMenuPage); }
+    void OnBtnPageClick(MainMenuPage mainMenuPage);  // nothing happens on the page that is shown already
     void OnBtnFreeChipsClick() { Tell(&IMainMenuView::OpenMiniGamesDialog); }
     void OnBtnSettingsClick() { Tell(&IMainMenuView::OpenSettings, OpenSettingsDialogViewModel{true}); }
     void OnBtnStartNewGameClick();
@@ -73,6 +73,7 @@ private:
 
     const Models _models;
     DataSource<MainMenuPage> _activePage;
+    MainMenuPage _requestedPage = MainMenuPage::None;  // it may still be on its way
     BehaviorProperty<bool> _startGameOptionEnabled{false};
     double _closeGameUntil = 0;  // on the wall: a second press of "back" before that closes the game
 };
