@@ -2,17 +2,21 @@
 // lost on its way back.
 #pragma once
 
-#include <atomic>
-#include <list>
-#include <random>
-#include <thread>
+#include <sstream>
 
+#include <boost/asio/co_spawn.hpp>
+#include <boost/asio/detached.hpp>
+#include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/steady_timer.hpp>
+#include <boost/asio/use_awaitable.hpp>
+#include <boost/asio/write.hpp>
 #include <boost/beast/core/flat_buffer.hpp>
 #include <boost/beast/http.hpp>
 
 #include "base/Clock.h"
 #include "base/FrameLoop.h"
+#include "base/Random.h"
 #include "platform/rooms/ServerAddress.h"
 
 namespace Tavrinomek::Common {
@@ -20,16 +24,10 @@ namespace Tavrinomek::Common {
 class BadNetwork {
 public:
     explicit BadNetwork(const ServerAddress& cloud) : _cloud(boost::asio::ip::make_address(cloud.Host), cloud.Port) {
-        FrameLoop::Instance().AddStep(FramePhase::Input,
-                                      [time = _time] { *time = Clock::Instance().RealSinceStart(); });
-        _guard = std::thread([this] { Accept(); });
-    }
-    ~BadNetwork() {
-        _isOver = true;
-        boost::system::error_code ignored;
-        Socket(_io).connect(_acceptor.local_endpoint(), ignored);  // wakes the one who waits for it
-        _guard.join();
-        for (auto& exchange : _exchanges) exchange.join();
+        boost::asio::co_spawn(*_io, Accept(), boost::asio::detached);
+        FrameLoop::Instance().AddStep(FramePhase::Input, [weak = std::weak_ptr(_io)] {
+            if (const auto io = weak.lock()) io->poll();
+        });
     }
 
     std::string Host() const { return fmt::format("http://127.0.0.1:{}", _acceptor.local_endpoint().port()); }
@@ -37,57 +35,56 @@ public:
 
 private:
     using Socket = boost::asio::ip::tcp::socket;
+    using Work = boost::asio::awaitable<void>;
 
-    void Accept() {
-        for (unsigned seed = 0; !_isOver; ++seed) {
-            auto client = std::make_shared<Socket>(_io);
-            _acceptor.accept(*client);
-            _exchanges.emplace_back([this, client, seed] {
-                try {
-                    Exchange(*client, seed);
-                } catch (const boost::system::system_error&) {
-                    // One of the two has gone.
-                }
-            });
-        }
+    Work Accept() {
+        while (true)
+            boost::asio::co_spawn(*_io, Exchange(co_await _acceptor.async_accept(boost::asio::use_awaitable)),
+                                  boost::asio::detached);
     }
 
     // Only one request a connection, so that a lost answer breaks off no other.
-    void Exchange(Socket& client, unsigned seed) {
-        namespace http = boost::beast::http;
-        boost::beast::flat_buffer buffer;
-        http::request<http::string_body> request;
-        http::read(client, buffer, request);
-        const struct Counted {
-            std::atomic<int>& Count;
-            explicit Counted(std::atomic<int>& count) : Count(count) { ++Count; }
-            ~Counted() { --Count; }
-        } counted(_underWay);
-
+    Work Exchange(Socket client) {
+        using Request = boost::beast::http::request<boost::beast::http::string_body>;
+        using Response = boost::beast::http::response<boost::beast::http::string_body>;
+        auto request = co_await Read<Request>(client);
+        ++_underWay;
         request.keep_alive(false);
-        Socket server(_io);
-        server.connect(_cloud);
-        http::write(server, request);
-        http::response<http::string_body> response;
-        boost::beast::flat_buffer answered;
-        http::read(server, answered, response);
+        Socket server(*_io);
+        co_await server.async_connect(_cloud, boost::asio::use_awaitable);
+        co_await Write(server, request);
+        const auto response = co_await Read<Response>(server);
 
-        std::minstd_rand chance(seed + 1);
-        chance.discard(10);
-        const double due = *_time + double(chance() % 1000) / 100;
-        while (*_time < due && !_isOver) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        const bool isLost = chance() % 10 == 0;
-        if (!isLost) http::write(client, response);
+        const double due = Clock::Instance().RealSinceStart() + Random::Instance().Range(0.0f, 10.0f);
+        boost::asio::steady_timer pause(*_io);
+        while (Clock::Instance().RealSinceStart() < due) {
+            pause.expires_after(std::chrono::milliseconds(1));
+            co_await pause.async_wait(boost::asio::use_awaitable);
+        }
+        --_underWay;
+        const bool isLost = Random::Instance().Range(0, 10) == 0;
+        if (!isLost) co_await Write(client, response);
+    }
+
+    template <class Message>
+    static boost::asio::awaitable<Message> Read(Socket& socket) {
+        Message message;
+        boost::beast::flat_buffer buffer;
+        co_await boost::beast::http::async_read(socket, buffer, message, boost::asio::use_awaitable);
+        co_return message;
+    }
+    template <class Message>
+    static Work Write(Socket& socket, Message message) {
+        std::ostringstream text;
+        text << message;
+        const std::string bytes = std::move(text).str();
+        co_await boost::asio::async_write(socket, boost::asio::buffer(bytes), boost::asio::use_awaitable);
     }
 
     const boost::asio::ip::tcp::endpoint _cloud;
-    const std::shared_ptr<std::atomic<double>> _time = std::make_shared<std::atomic<double>>(0);
-    boost::asio::io_context _io;
-    boost::asio::ip::tcp::acceptor _acceptor{_io, {boost::asio::ip::make_address("127.0.0.1"), 0}};
-    std::atomic<bool> _isOver = false;
-    std::atomic<int> _underWay = 0;
-    std::list<std::thread> _exchanges;
-    std::thread _guard;
+    int _underWay = 0;
+    const std::shared_ptr<boost::asio::io_context> _io = std::make_shared<boost::asio::io_context>();
+    boost::asio::ip::tcp::acceptor _acceptor{*_io, {boost::asio::ip::make_address("127.0.0.1"), 0}};
 };
 
 }  // namespace Tavrinomek::Common

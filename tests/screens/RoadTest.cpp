@@ -1,3 +1,4 @@
+#include "base/Clock.h"
 #include "core/text/Localization.h"
 #include "platform/canvas/Label.h"
 #include "platform/rooms/RoomClient.h"
@@ -122,9 +123,11 @@ TEST(FirstStart, MissesNothingOnceTheServerIsThere) {
 
     ServerSettings settings{.Address = address};
     AddCloudFunctions(settings.Functions, {.Folder = DataFolder::Path() / "server", .Now = {}});
-    const auto server = Server::Start(std::move(settings));
+    const auto server = StartTestServer(std::move(settings));
+    const double start = Clock::Instance().RealSinceStart();
     EXPECT_TRUE(player.SeesSoon("1,000"));
     EXPECT_TRUE(player.SeesSoon("Collect"));
+    EXPECT_LT(Clock::Instance().RealSinceStart() - start, 5);
 }
 
 }  // namespace

@@ -1,3 +1,5 @@
+#include <regex>
+
 #include <gmock/gmock.h>
 #include <unistd.h>
 
@@ -9,6 +11,7 @@
 #include "platform/canvas/Label.h"
 #include "platform/device/DataFolder.h"
 #include "platform/rooms/RoomClient.h"
+#include "presentation/IDominoesNavigator.h"
 #include "repositories/GameStatisticsRepository.h"
 #include "repositories/UsersRepository.h"
 #include "tests/screens/ScreenPlayer.h"
@@ -22,8 +25,9 @@ namespace {
 // Two players on one server, each with a device of their own. The clock of all three is turned by hand.
 struct TwoPlayers : testing::Test {
     TwoPlayers() {
+        TurnClockTo(1'798'200'000);  // noon on the first of the season's two days
         ServerSettings settings{.Address = {.Port = 0}};
-        AddCloudFunctions(settings.Functions, {.Folder = Folder / "server", .Now = [this] { return Now.load(); }});
+        AddCloudFunctions(settings.Functions, {.Folder = Folder / "server", .Now = &TwoPlayers::Now});
         Service = StartTestServer(std::move(settings));
     }
     ~TwoPlayers() override {
@@ -33,9 +37,10 @@ struct TwoPlayers : testing::Test {
 
     // The game starts on the device of that player, with its menu or with a message.
     void Enter(const std::string& name) {
+        const DateTime now = Clock::Instance().UtcNow();
         Singletons::Clear();
         DataFolder::Use(Folder / name);
-        Clock::Instance().SetUtcNow(ToDateTime(Now));
+        Clock::Instance().SetUtcNow(now);
         WorkInFrames(Service);
         RoomClient::Instance().SetServer(Service->Address());
         Player = ScreenPlayer();
@@ -86,15 +91,12 @@ struct TwoPlayers : testing::Test {
         for (const auto* root : Scenes::Instance().Roots())
             if (root->Scene().Name().ends_with("Fragment"))
                 for (const auto& text : TextsIn(*root)) texts.push_back(text);
-        return Join(texts);
+        std::ranges::sort(texts);  // the rows of a list lie in any order
+        const std::regex countdown(R"( ?\d+[dhms]\b)");
+        return std::regex_replace(Join(texts), countdown, "");
     }
-    // Nobody touches the game while the day ends.
-    void SleepOverMidnight() {
-        constexpr int64_t day = 86400;
-        Now = (Now / day + 1) * day;
-        Clock::Instance().SetUtcNow(ToDateTime(Now));
-        for (int i = 0; i < 60; ++i) Player.WaitForServerUntil([] { return true; });  // two seconds
-    }
+    static int64_t Now() { return ToUnixTimestamp(Clock::Instance().UtcNow()); }
+    static void TurnClockTo(int64_t time) { Clock::Instance().SetUtcNow(ToDateTime(time)); }
     // All games of the player whose profile is open.
     std::string Statistics() {
         const GameStatisticsSectionView* section = nullptr;
@@ -115,7 +117,7 @@ struct TwoPlayers : testing::Test {
     }
 
     const std::filesystem::path Folder = std::filesystem::path(testing::TempDir()) / fmt::format("two-{}", getpid());
-    std::atomic<int64_t> Now = 1'798'200'000;  // noon on the first of the season's two days
+    static constexpr int64_t Day = 86400;
     std::shared_ptr<Server> Service;
     ScreenPlayer Player;
 };
@@ -144,8 +146,7 @@ TEST_F(TwoPlayers, SeeTheSameOfEachOtherOverADayAndASeason) {
         EXPECT_THAT(RowsOfBoth(), ElementsAre("1, Ann, 2,000, 60,000", "2, Bob, 1,000, 50,000"));
     }
 
-    constexpr int untilTheSeasonEnds = 36 * 3600;
-    Now += untilTheSeasonEnds;
+    TurnClockTo(Now() + 3 * Day / 2);  // the season is over
     Enter("Ann");
     for (const char* ended : {"Daily tournament", "League tournament", "Draw", "You’ve moved up a league!"}) {
         ASSERT_TRUE(Player.SeesSoon(ended));
@@ -177,9 +178,13 @@ TEST_F(TwoPlayers, FindEachPageTrueThatWasLeftOpenOverMidnight) {
         };
     };
     const std::pair<const char*, std::function<void()>> pages[] = {
-        {"home", [this] { Player.Tap("Home"); }},    {"day", [this] { OpenLeaderboard(); }},
-        {"month", openTab(nullptr, "Month")},        {"all time", openTab(nullptr, "All time")},
-        {"tournament", openTab("Tourneys", "Draw")}, {"profile", [this] { OpenProfile(); }},
+        {"home", [this] { Player.Tap("Home"); }},
+        {"day", [this] { OpenLeaderboard(); }},
+        {"month", openTab(nullptr, "Month")},
+        {"all time", openTab(nullptr, "All time")},
+        {"tournament", openTab("Tourneys", "Draw")},
+        {"league", [] { IDominoesNavigator::Instance().OpenMainMenu(MainMenuPage::League, false); }},
+        {"profile", [this] { OpenProfile(); }},
     };
     EnterForTheFirstTime("Bob");
     EnterForTheFirstTime("Ann");
@@ -188,17 +193,16 @@ TEST_F(TwoPlayers, FindEachPageTrueThatWasLeftOpenOverMidnight) {
         Win(1000);
         open();
         Player.Wait(2);
-        SleepOverMidnight();
+        TurnClockTo((Now() / Day + 1) * Day);
+        Player.Wait(2);
         const std::string seen = Pages();
-        while (Player.Sees("Continue")) {
-            Player.PressEscape();
-            Player.Wait(1);
-        }
+        ASSERT_TRUE(Player.SeesSoon("Continue")) << "the prize of the day";
+        Player.PressEscape();
         EXPECT_TRUE(Player.SeesSoon(Chips()));
         Player.Tap("Shop");
         Player.Wait(1);
         open();
-        for (int i = 0; i < 60; ++i) Player.WaitForServerUntil([] { return true; });
+        Player.Wait(2);
         EXPECT_EQ(seen, Pages());
     }
 }
