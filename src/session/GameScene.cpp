@@ -133,7 +133,7 @@ void GameScene::SetOpponentPlayerResultHand(const PlayerHandViewModel& hand) {
 }
 
 void GameScene::SetBoneyardVisible(bool isVisible) {
-    if (isVisible) _boneyard->LoseEmptyRows();
+    if (isVisible) _boneyard->CloseGaps();
     _boneyard->SetVisible(isVisible);
     _board->SetIsCovered(isVisible);
     if (!isVisible) _effects->WithdrawBoneyardHints();

@@ -82,6 +82,13 @@ TEST_F(ProfileTest, IsThereWithoutANetworkOnceItWasSeen) {
     EXPECT_TRUE(Player.WaitUntil([&] { return Player.Sees("No badges yet.\nYour first one is out there!"); }));
 }
 
+TEST_F(ProfileTest, ANewcomerSeesNoZeros) {
+    Answer("GetStats", R"({"stats": [{"type": "overall"}, {"type": "draw"}]})");
+    Navigator().OpenMainMenu(MainMenuPage::Profile, false);
+    EXPECT_TRUE(Player.WaitUntil([&] { return Player.Sees("Your story starts with your first game."); }));
+    EXPECT_FALSE(Player.Sees("0"));
+}
+
 TEST_F(ProfileTest, MessagesAreReadOneByOneAndFillThePurse) {
     Answer("GetMessages", R"({"userId": "user", "messages": [
         {"id": "1", "event": "tourneyEnd", "payload": {"title": "Second place!", "message": "Well done.",

@@ -32,6 +32,7 @@ TEST_F(Road, ANewPlayerHasANameAndChips) {
 TEST_F(Road, FromTheFirstStartToTheEndOfAGameAndOn) {
     ASSERT_TRUE(player.SeesSoon("Draw Dominoes"));
     player.Tap("Draw Dominoes");
+    EXPECT_TRUE(player.SeesSoon("Lay tiles whose halves match.\nFirst to 200 points wins."));
     player.Tap("Start game");
     const bool isOver = player.WaitUntil(
         [&] {

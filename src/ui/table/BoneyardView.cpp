@@ -1,7 +1,5 @@
 #include "ui/table/BoneyardView.h"
 
-#include <span>
-
 #include "ui/CloneView.h"
 
 namespace Tavrinomek::Common {
@@ -24,17 +22,15 @@ void BoneyardView::SetBoneyard(const BoneyardViewModel& boneyard) {
     for (const auto& object : _notAvailableContent) object->SetActive(!boneyard.IsAvailable);
 }
 
-void BoneyardView::LoseEmptyRows() {
-    constexpr size_t columns = 7;  // of its grid
-    const auto isTaken = [](const auto& place) { return !place.Shown.IsEmpty(); };
-    const auto& places = _boneyardDices.Entries();
-    int lost = 0;
-    for (size_t start = 0; start < places.size(); start += columns) {
-        const auto row = std::span(places).subspan(start, std::min(columns, places.size() - start));
-        const bool hasTiles = std::ranges::any_of(row, isTaken);
-        for (const auto& place : row) place.View->Object().SetActive(hasTiles);
-        if (!hasTiles) ++lost;
+void BoneyardView::CloseGaps() {
+    constexpr int columns = 7, rows = 2;  // of its grid, as the scene file lays it out
+    int left = 0;
+    for (const auto& place : _boneyardDices.Entries()) {
+        const bool isTaken = !place.Shown.IsEmpty();
+        place.View->Object().SetActive(isTaken);
+        left += isTaken;
     }
+    const int lost = rows - std::clamp((left + columns - 1) / columns, 1, rows);
     const float gain = _rowHeight * float(lost - std::exchange(_lostRows, lost));
     UIRect &sheet = _sheet->Rect(), &board = _uncoveredBoard->Rect();
     sheet.SetSizeDelta(sheet.SizeDelta() - Vector2(0, gain));

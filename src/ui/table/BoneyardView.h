@@ -15,7 +15,7 @@ public:
     Listener<const BoneyardDiceViewModel&> OnDropDice;  // drawn by a tap or a drag
 
     void SetBoneyard(const BoneyardViewModel& boneyard);
-    void LoseEmptyRows();  // they would take room from the board above
+    void CloseGaps();  // and whole rows, which would take room from the board above
     void Clear() { _boneyardDices.Clear(); }
 
 private:

@@ -143,9 +143,15 @@ TEST(BoardLayout, KnowsTheOpenEndOfATile) {
         if (!place) continue;
         const auto placements = LayOutBoard(board);
         const int at = int(std::find(board.begin(), board.end(), neighbour) - board.begin());
-        const BoardCell way = place->CellPosition - placements[at].CellPosition;
         const BoardCell end = FindOpenEnd(board, placements, at, *next);
-        EXPECT_GT(way.X * end.X + way.Y * end.Y, 0) << "board " << i << ", " << next->ToString();
+        const auto liesThere = [&](const BoardDicePlacement& other) {
+            const BoardCell way = other.CellPosition - placements[at].CellPosition;
+            return way.X * end.X + way.Y * end.Y > 0;
+        };
+        if (!neighbour.IsDouble()) EXPECT_TRUE(liesThere(*place)) << "board " << i << ", " << next->ToString();
+        for (const Dice& joined : board[at].ConnectedDices)
+            EXPECT_FALSE(liesThere(placements[std::find(board.begin(), board.end(), joined) - board.begin()]))
+                << "board " << i << ", " << next->ToString();
     }
 }
 

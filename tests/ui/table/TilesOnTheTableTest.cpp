@@ -47,7 +47,9 @@ protected:
                             sizeBoundaries="1050" spacing="20" at="0, -500" size="1050, 0">
                 <Activatable id="hand" size="0, 0"/>
             </PlayerHandView>
+            <UITweenAnimation id="hintsRise" target="viewport"/>
             <BoneyardView diceViewPoolManager="tiles" boneyardDiceViewRef="boneyardDice" content="boneyard"
+                          sheet="boneyard" rowHeight="200" uncoveredBoard="viewport" hintsRise="hintsRise"
                           enterAnimation="enter" exitAnimation="exit">
                 <GridLayout id="boneyard" cellSize="196, 392" at="0, 700"/>
             </BoneyardView>
@@ -93,6 +95,22 @@ TEST_F(TilesOnTheTable, KeepTheirGraphicOnTheWayFromTheBoneyardToTheBoard) {
         Hand().SetPlayerHand(HandOf({{1, 1}}));
         Board().SetBoardDices({OnBoard({2, 4})});
     });
+}
+
+TEST_F(TilesOnTheTable, ABoneyardOfFewTilesLeavesTheBoardMoreRoom) {
+    const UIRect& uncovered = Find<BoardView>().Object().Children().front()->Rect();
+    const auto roomWith = [&](int taken) {
+        std::vector<BoneyardDiceViewModel> slots(14);
+        for (int i = 0; i < 14; ++i) slots[i].Id = i;
+        for (int i = 0; i < taken; ++i) slots[i * 2 % 13].Dice = {i % 7, 6};
+        Boneyard().SetBoneyard({true, slots});
+        Boneyard().CloseGaps();
+        return uncovered.Size().Y;
+    };
+    const float most = roomWith(13);
+    EXPECT_EQ(roomWith(8), most);
+    EXPECT_EQ(roomWith(7), most + 200);
+    EXPECT_EQ(roomWith(13), most);
 }
 
 TEST_F(TilesOnTheTable, HandTellsTapsAndDrags) {
