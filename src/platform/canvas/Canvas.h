@@ -10,8 +10,9 @@ namespace Engine {
 // Sits on the top object of a scene, which is drawn in front of those with a lower order. Switched off, nothing below
 // it is drawn or touched, while its objects go on living. A scene without one has the order 0.
 //
-// A canvas further down may have an order of its own within its scene: below 0 it is drawn behind everything that has
-// none, above 0 in front of it. What is dragged out of a list has one that masks don't cut.
+// A canvas further down may have an order of its own within its scene, or within the mask or the list that it lies in:
+// below 0 it is drawn behind everything that has none, above 0 in front of it. What is dragged out of a list has one
+// that masks don't cut.
 class Canvas : public Component {
 public:
     int SortingOrder() const { return _sortingOrder; }

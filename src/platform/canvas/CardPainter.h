@@ -21,7 +21,7 @@ public:
 
     int Width() const override { return _width; }
     int Height() const override { return _height; }
-    void SetOrigin(PixelWay origin) override { _origin = origin; }
+    void Move(PixelWay way) override { _origin = _origin + way; }
     void Clear(const PixelRect& area) override;
     void SetClip(const PixelRect& area) override;
     void Draw(std::span<const PixelVertex> vertices, std::span<const uint32_t> corners, const Bitmap* bitmap) override;

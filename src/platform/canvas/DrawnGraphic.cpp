@@ -1,68 +1,12 @@
 #include "platform/canvas/DrawnGraphic.h"
 
 #include "platform/canvas/Bitmap.h"
+#include "platform/canvas/Coloring.h"
 #include "platform/canvas/Graphic.h"
-#include "platform/canvas/ScrolledPart.h"
 
 namespace Engine {
 
 namespace {
-
-Color Times(Color a, Color b) { return {a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A}; }
-
-// The colours that a graphic gives to the corners of its mesh.
-class Coloring {
-public:
-    Coloring(const Graphic& graphic, float opacity, bool usesOwnColors, bool usesOwnOpacity)
-        : _gradient(graphic.GetGradient()), _hasGradient(!usesOwnColors && !_gradient.IsNone()) {
-        const Color color = graphic.GetColor();
-        const float alpha = (usesOwnOpacity ? 1 : color.A) * opacity * Clamp01(graphic.GradientIntensity());
-        _color = (usesOwnColors ? Color::White() : color).WithAlpha(alpha);
-
-        const Rect place = graphic.Rect().LocalRect();
-        const float angle = ToRadians(graphic.GradientAngle());
-        const Vector2 direction{std::sin(angle), -std::cos(angle)};
-        const float length = std::abs(direction.X) * place.Width + std::abs(direction.Y) * place.Height;
-        _middle = place.Center();
-        _step = length > 0 ? direction / length : Vector2();
-    }
-
-    // Of the corner of a triangle in whose middle the gradient is at `neighbour`.
-    Color Of(const MeshVertex& vertex, float neighbour) const {
-        const Color color = Times(vertex.Tint, _color);
-        return _hasGradient ? Times(color, _gradient.At(PlaceOf(vertex), neighbour)) : color;
-    }
-
-    float MiddleOf(const MeshVertex& a, const MeshVertex& b, const MeshVertex& c) const {
-        return _hasGradient ? (PlaceOf(a) + PlaceOf(b) + PlaceOf(c)) / 3 : 0;
-    }
-
-    // Neighbouring triangles may have different colours where they touch.
-    bool HasSteps() const { return _hasGradient && _gradient.HasSteps(); }
-
-    // Cuts triangles along the lines where the gradient bends, since colours run straight inside a triangle.
-    void CutAtBends(std::vector<MeshVertex>& vertices, std::vector<uint32_t>& corners) const {
-        if (!_hasGradient) return;
-        for (const float bend : _gradient.Bends()) {
-            std::vector<float> sides;
-            for (const auto& vertex : vertices) sides.push_back(PlaceOf(vertex) - bend);
-            CutTriangles(vertices, corners, std::move(sides));
-        }
-    }
-
-private:
-    // How far along the gradient a point lies, from 0 to 1 over the whole rectangle.
-    float PlaceOf(const MeshVertex& vertex) const {
-        const Vector2 way = (vertex.Position - _middle) * _step;
-        return Clamp01(0.5f + way.X + way.Y);
-    }
-
-    const Gradient& _gradient;
-    bool _hasGradient;
-    Color _color;
-    Vector2 _middle;
-    Vector2 _step;
-};
 
 constexpr float Tolerance = 0.01f;
 
@@ -80,16 +24,12 @@ PixelRect PixelsInside(Vector2 from, Vector2 to) {
 }
 
 // So far away from what is seen of it that not even its shadow can be seen: most rows of a long list.
-bool IsFarOff(const UIRect& rect, const Affine& toScreen, const PixelRect& sight, float canvasScale) {
-    const Rect place = rect.LocalRect();
-    const Vector2 middle = toScreen.Apply(place.Center());
-    const Vector2 reach{std::abs(toScreen.XAxis.X) * place.Width + std::abs(toScreen.YAxis.X) * place.Height,
-                        std::abs(toScreen.XAxis.Y) * place.Width + std::abs(toScreen.YAxis.Y) * place.Height};
+bool IsFarOff(const UIRect& rect, const Affine& toPixels, const PixelRect& sight, float canvasScale) {
+    const Rect bounds = BoundsOf(rect, toPixels);
     const float allowance = 1000 * canvasScale;
-    return sight.IsEmpty() || middle.X + reach.X / 2 + allowance < float(sight.Left) ||
-           middle.X - reach.X / 2 - allowance > float(sight.Right) ||
-           middle.Y + reach.Y / 2 + allowance < float(sight.Top) ||
-           middle.Y - reach.Y / 2 - allowance > float(sight.Bottom);
+    return sight.IsEmpty() || bounds.Right() + allowance < float(sight.Left) ||
+           bounds.X - allowance > float(sight.Right) || bounds.Top() + allowance < float(sight.Top) ||
+           bounds.Y - allowance > float(sight.Bottom);
 }
 
 struct Box {
@@ -113,54 +53,57 @@ bool IsOpaque(const Graphic& graphic) {
 
 }  // namespace
 
-void DrawnGraphic::Update(Graphic& graphic, View view, const PixelRect& sight, float canvasScale,
-                          std::vector<PixelRect>& damage) {
-    if (IsNear(view.ToScreen, _view.ToScreen)) view.ToScreen = _view.ToScreen;
-    const bool hasNewMesh = std::exchange(graphic._hasNewMesh, false);
-    const bool hasNewColors = std::exchange(graphic._hasNewColors, false);
-    const auto addDamage = [&] { damage.insert(damage.end(), _areas.begin(), _areas.end()); };
-    if (view.Opacity <= 0 || IsFarOff(graphic.Rect(), view.ToScreen, sight, canvasScale)) {
-        addDamage();
-        if (_mesh) *this = {};
+void DrawnGraphic::Update(const View& view, Changes& changes) {
+    const UIRect& rect = _graphic->Rect();
+    Place place{view.PlaceOf(rect), rect.Size(), view.Opacity, view.Clip};
+    if (IsNear(place.ToPixels, _place.ToPixels)) place.ToPixels = _place.ToPixels;
+    const bool hasNewMesh = std::exchange(_graphic->_hasNewMesh, false);
+    const bool hasNewColors = std::exchange(_graphic->_hasNewColors, false);
+    const auto addAreas = [&] { changes.Areas.insert(changes.Areas.end(), _areas.begin(), _areas.end()); };
+    if (place.Opacity <= 0 || IsFarOff(rect, place.ToPixels, view.Sight, view.CanvasScale())) {
+        addAreas();
+        if (_mesh) Forget();
         return;
     }
-    const bool wasMoving = _isMoving;
-    const View old = std::exchange(_view, view);
-    const Affine drawn = std::exchange(_toScreen, view.ToScreen);
-    _isMoving = _mesh && view.ToScreen != old.ToScreen;
-    const bool isInPlace = _mesh && _mesh->_isSharp && IsNear(drawn, view.ToScreen);
-    const bool hasComeToRest = wasMoving && !_isMoving && !isInPlace;
-    if (_mesh && !hasNewMesh && !hasNewColors && !hasComeToRest && !_isIncomplete && view == old) return;
+    const Place before = std::exchange(_place, place);
+    const Affine drawn = std::exchange(_toPixels, place.ToPixels);
+    const Motion motion = MotionSince(before);
+    const bool isInPlace = _mesh && _mesh->_isSharp && IsNear(drawn, place.ToPixels);
+    const bool hasComeToRest = std::exchange(_motion, motion) != Motion::None && motion == Motion::None && !isInPlace;
+    if (_mesh && !hasNewMesh && !hasNewColors && !hasComeToRest && !_isIncomplete && place == before) return;
 
-    const bool isAsLarge =
-        view.Size == old.Size && view.ToScreen.XAxis == old.ToScreen.XAxis && view.ToScreen.YAxis == old.ToScreen.YAxis;
-    const Vector2 way = view.ToScreen.Origin - old.ToScreen.Origin;
-    const bool setsOffBriskly = !wasMoving && std::max(std::abs(way.X), std::abs(way.Y)) >= 1;
-    _isBrisk = _isMoving && isAsLarge && (_isBrisk || setsOffBriskly);
-    const bool isSharp = !_isMoving || _isBrisk;
-    const bool needsMesh =
-        !_mesh || hasNewMesh || !isAsLarge || hasComeToRest || _isIncomplete || _mesh->_isSharp != isSharp;
+    const bool isSharp = motion != Motion::Gentle;
+    const bool needsMesh = !_mesh || hasNewMesh || hasComeToRest || _isIncomplete || !place.IsAsLargeAs(before) ||
+                           _mesh->_isSharp != isSharp;
     if (needsMesh) {
-        Mesh mesh(view.ToScreen, canvasScale, isSharp);
-        graphic.Draw(mesh);
+        Mesh mesh(place.ToPixels, view.CanvasScale(), isSharp);
+        _graphic->Draw(mesh);
         _isIncomplete = mesh._isIncomplete;
         if (!_mesh || !_isIncomplete) _mesh = std::move(mesh);
     }
     // All that moves together goes on by the same whole pixels.
-    if (_isBrisk) {
+    if (motion == Motion::Brisk) {
         const Vector2 start = _mesh->_toScreen.Origin;
-        const Vector2 since = view.ToScreen.Origin - start;
-        _toScreen.Origin = start + Vector2{std::round(since.X), std::round(since.Y)};
+        const Vector2 since = place.ToPixels.Origin - start;
+        _toPixels.Origin = start + Vector2{std::round(since.X), std::round(since.Y)};
     }
-    addDamage();
-    if (needsMesh || hasNewColors || _parts.empty() || view.Opacity != old.Opacity)
-        Resolve(graphic);
+    addAreas();
+    if (needsMesh || hasNewColors || _parts.empty() || place.Opacity != before.Opacity)
+        Resolve();
     else
-        Move(_toScreen.Origin - drawn.Origin);
-    FindAreas(IsOpaque(graphic) && view.Opacity >= 1);
-    addDamage();
+        Move(_toPixels.Origin - drawn.Origin);
+    FindAreas();
+    addAreas();
+    changes.GoOn |= motion != Motion::None || _isIncomplete;
 }
 
+DrawnGraphic::Motion DrawnGraphic::MotionSince(const Place& before) const {
+    if (!_mesh || _place.ToPixels == before.ToPixels) return Motion::None;
+    if (!_place.IsAsLargeAs(before)) return Motion::Gentle;
+    if (_motion != Motion::None) return _motion;
+    const Vector2 way = _place.ToPixels.Origin - before.ToPixels.Origin;
+    return std::max(std::abs(way.X), std::abs(way.Y)) >= 1 ? Motion::Brisk : Motion::Gentle;
+}
 void DrawnGraphic::Move(Vector2 way) {
     for (auto& part : _parts) {
         for (auto& vertex : part.Vertices) {
@@ -170,12 +113,12 @@ void DrawnGraphic::Move(Vector2 way) {
     }
 }
 
-void DrawnGraphic::Resolve(const Graphic& graphic) {
+void DrawnGraphic::Resolve() {
     _parts.clear();
     auto vertices = _mesh->_vertices;
     uint32_t start = 0;
     for (const auto& part : _mesh->_parts) {
-        const Coloring coloring(graphic, _view.Opacity, part.UsesOwnColors, part.UsesOwnOpacity);
+        const Coloring coloring(*_graphic, _place.Opacity, part.UsesOwnColors, part.UsesOwnOpacity);
         std::vector<uint32_t> corners(_mesh->_corners.begin() + start, _mesh->_corners.begin() + part.End);
         start = part.End;
         coloring.CutAtBends(vertices, corners);
@@ -199,18 +142,18 @@ void DrawnGraphic::Resolve(const Graphic& graphic) {
 }
 
 PixelVertex DrawnGraphic::ToPixels(const MeshVertex& vertex, Color color, Vector2 pictureSize) const {
-    const Vector2 at = _toScreen.Apply(vertex.Position);
+    const Vector2 at = _toPixels.Apply(vertex.Position);
     const Vector2 point = vertex.PicturePoint * pictureSize;
     const float alpha = Clamp01(color.A) * 255;
     return {at.X,    at.Y,   Clamp01(color.R) * alpha, Clamp01(color.G) * alpha, Clamp01(color.B) * alpha, alpha,
             point.X, point.Y};
 }
 
-void DrawnGraphic::FindAreas(bool isOpaque) {
+void DrawnGraphic::FindAreas() {
     _areas.clear();
     _bounds = {};
     const auto add = [&](const Box& box) {
-        const PixelRect area = Intersection(PixelsAround(box.Least, box.Most), _view.Clip);
+        const PixelRect area = Intersection(PixelsAround(box.Least, box.Most), _place.Clip);
         if (area.IsEmpty()) return;
         _areas.push_back(area);
         _bounds = Union(_bounds, area);
@@ -231,12 +174,12 @@ void DrawnGraphic::FindAreas(bool isOpaque) {
     _solid = {};
     const Rect solid = _mesh->_solid;
     const bool isNowhere = solid.Width <= 0 || solid.Height <= 0;  // between round ends, say
-    if (!isOpaque || !_mesh->IsSharp() || isNowhere) return;
-    const Vector2 corner = _toScreen.Apply({solid.X, solid.Y});
-    const Vector2 opposite = _toScreen.Apply({solid.Right(), solid.Top()});
+    if (_place.Opacity < 1 || !IsOpaque(*_graphic) || !_mesh->IsSharp() || isNowhere) return;
+    const Vector2 corner = _toPixels.Apply({solid.X, solid.Y});
+    const Vector2 opposite = _toPixels.Apply({solid.Right(), solid.Top()});
     _solid = Intersection(PixelsInside({std::min(corner.X, opposite.X), std::min(corner.Y, opposite.Y)},
                                        {std::max(corner.X, opposite.X), std::max(corner.Y, opposite.Y)}),
-                          _view.Clip);
+                          _place.Clip);
 }
 
 void DrawnGraphic::Draw(Painter& painter, const PixelRect& area) const {
@@ -244,6 +187,15 @@ void DrawnGraphic::Draw(Painter& painter, const PixelRect& area) const {
     if (seen.IsEmpty()) return;
     painter.SetClip(seen);
     for (const auto& part : _parts) painter.Draw(part.Vertices, part.Corners, part.Texture.Points().get());
+}
+
+Graphic* DrawnGraphic::Touched(Vector2 point) {
+    const UIRect& rect = _graphic->Rect();
+    const Affine& toCanvas = rect.ToCanvas();
+    const bool isFlat = toCanvas.XAxis.X * toCanvas.YAxis.Y == toCanvas.XAxis.Y * toCanvas.YAxis.X;
+    const bool isHit =
+        _graphic->TakesTouches() && !isFlat && rect.LocalRect().Contains(toCanvas.Inverse().Apply(point));
+    return isHit ? _graphic : nullptr;
 }
 
 }  // namespace Engine

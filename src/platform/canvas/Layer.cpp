@@ -66,12 +66,11 @@ void FadeEnds(std::vector<MeshVertex>& vertices, std::vector<uint32_t>& corners,
 
 }  // namespace
 
-Layer::Layer(float opacity, const Mask* mask, const UIRect& rect, const Affine& toPixels, float canvasScale,
-             const PixelRect& clip) {
+Layer::Layer(float opacity, const Mask* mask, const Affine& toPixels, float canvasScale, const PixelRect& clip) {
     Mesh mesh(toPixels, canvasScale, true);
     const Corners corners = mask ? mask->GetCorners() : Corners();
     const Margins fade = mask ? mask->FadedEnds() : Margins();
-    const Rect place = mesh.Sharpened(rect.LocalRect());
+    const Rect place = mask ? mesh.Sharpened(mask->Rect().LocalRect()) : Rect();
     const bool isWhole = opacity < 1 || (mask && !mesh.IsSharp());
     _places = isWhole ? std::vector{clip} : PlacesOf(place, corners, fade, toPixels, clip);
     if (_places.empty() || clip.IsEmpty()) return;
@@ -98,6 +97,21 @@ bool Layer::IsNeeded(const PixelRect& area) const {
     return std::ranges::any_of(_places, [&](const auto& place) { return !Intersection(place, area).IsEmpty(); });
 }
 
-void Layer::End(Painter& painter, const PixelRect& area) const { painter.EndLayer(area, _vertices, _corners); }
+void Layer::Draw(Painter& painter, const PixelRect& area, const Painter::DrawPart& draw) const {
+    if (_places.empty()) return draw(painter, area);
+    std::vector<PixelRect> beside{area};
+    for (const auto& place : _places) {
+        for (const auto& piece : std::exchange(beside, {})) {
+            const PixelRect common = Intersection(piece, place);
+            if (!common.IsEmpty()) {
+                painter.BeginLayer(common);
+                draw(painter, common);
+                painter.EndLayer(common, _vertices, _corners);
+            }
+            std::ranges::copy(Difference(piece, common), std::back_inserter(beside));
+        }
+    }
+    for (const auto& piece : beside) draw(painter, piece);
+}
 
 }  // namespace Engine

@@ -15,17 +15,16 @@ class Layer {
 public:
     Layer() = default;  // none: everything goes to the screen directly
 
-    // What lies within `clip`, less opaque and cut by the mask, if there is one. `canvasScale` as for a Mesh.
-    Layer(float opacity, const Mask* mask, const UIRect& rect, const Affine& toPixels, float canvasScale,
-          const PixelRect& clip);
+    // What lies within `clip`, less opaque and cut by the mask, if there is one, which lies there in pixels.
+    // `canvasScale` as for a Mesh.
+    Layer(float opacity, const Mask* mask, const Affine& maskToPixels, float canvasScale, const PixelRect& clip);
 
     // Elsewhere the sheet would change nothing, and what is on it may as well be drawn directly.
     const std::vector<PixelRect>& Places() const { return _places; }
     bool IsNeeded(const PixelRect& area) const;
 
-    // Between these two calls everything is drawn onto the sheet.
-    void Begin(Painter& painter, const PixelRect& area) const { painter.BeginLayer(area); }
-    void End(Painter& painter, const PixelRect& area) const;
+    // Has an area drawn, by way of the sheet where it is needed.
+    void Draw(Painter& painter, const PixelRect& area, const Painter::DrawPart& draw) const;
 
     bool operator==(const Layer&) const = default;
 

@@ -107,10 +107,8 @@ MemoryPainter::MemoryPainter(int width, int height)
 MemoryPainter::MemoryPainter(const MemoryPainter& whole)
     : _width(whole._width), _height(whole._height), _ground(whole._ground) {}
 
-void MemoryPainter::SetOrigin(PixelWay origin) {
-    const PixelWay back = std::exchange(_origin, origin) - origin;
-    if (back == PixelWay()) return;
-    for (auto& sheet : _sheets) sheet.Place = Moved(sheet.Place, back);
+void MemoryPainter::Move(PixelWay way) {
+    for (auto& sheet : _sheets) sheet.Place = Moved(sheet.Place, -way);
 }
 
 void MemoryPainter::Clear(const PixelRect& area) {
@@ -157,10 +155,12 @@ void MemoryPainter::EndLayer(const PixelRect& area, std::span<const PixelVertex>
     }
 }
 
+// Fresh memory takes long, so a sheet that nobody has any more serves again.
 std::shared_ptr<Painter> MemoryPainter::MakeKeptSheet() {
-    const auto sheet = std::make_shared<MemoryPainter>(0, 0);
-    sheet->_ground = 0;
-    return sheet;
+    if (!_keptSheet || _keptSheet.use_count() > 1) _keptSheet = std::make_shared<MemoryPainter>(0, 0);
+    _keptSheet->_ground = 0;
+    _keptSheet->_sheets.front().Place = {};
+    return _keptSheet;
 }
 
 // Line follows line, so a sheet moves by beginning elsewhere in memory. Where its room before or behind it ends, it

@@ -20,7 +20,7 @@ public:
 
     int Width() const override { return _width; }
     int Height() const override { return _height; }
-    void SetOrigin(PixelWay origin) override;
+    void Move(PixelWay way) override;
     void Clear(const PixelRect& area) override;
     void SetClip(const PixelRect& area) override;
     void Draw(std::span<const PixelVertex> vertices, std::span<const uint32_t> corners, const Bitmap* bitmap) override;
@@ -54,11 +54,11 @@ private:
     int _height;
     uint32_t _ground = 0xFF000000;  // the colour of what is clear
     std::vector<uint32_t> _pixels;
-    PixelWay _origin;
     std::vector<Sheet> _sheets;                  // the picture, and the layers on it; the last one is drawn on
     std::vector<std::vector<uint32_t>> _layers;  // their memory, kept for later ones
     PixelRect _area;
     std::vector<std::unique_ptr<MemoryPainter>> _helpers;
+    std::shared_ptr<MemoryPainter> _keptSheet;  // the last one that was asked for
 };
 
 }  // namespace Engine

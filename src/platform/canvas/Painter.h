@@ -8,37 +8,11 @@
 #include <span>
 #include <vector>
 
+#include "platform/canvas/PixelRect.h"
+
 namespace Engine {
 
 class Bitmap;
-
-struct PixelRect {
-    int Left = 0;
-    int Top = 0;
-    int Right = 0;  // the first column behind it
-    int Bottom = 0;
-
-    constexpr bool IsEmpty() const { return Left >= Right || Top >= Bottom; }
-    constexpr int Area() const { return IsEmpty() ? 0 : (Right - Left) * (Bottom - Top); }
-    constexpr bool Contains(const PixelRect& other) const {
-        return Left <= other.Left && Top <= other.Top && Right >= other.Right && Bottom >= other.Bottom;
-    }
-    constexpr bool operator==(const PixelRect&) const = default;
-};
-
-struct PixelWay {
-    int X = 0;
-    int Y = 0;
-
-    constexpr PixelWay operator+(PixelWay other) const { return {X + other.X, Y + other.Y}; }
-    constexpr PixelWay operator-(PixelWay other) const { return {X - other.X, Y - other.Y}; }
-    constexpr bool operator==(const PixelWay&) const = default;
-};
-
-PixelRect Moved(const PixelRect& area, PixelWay way);
-PixelRect Intersection(const PixelRect& a, const PixelRect& b);
-PixelRect Union(const PixelRect& a, const PixelRect& b);
-std::vector<PixelRect> Difference(const PixelRect& whole, const PixelRect& part);  // the whole without the part
 
 struct PixelVertex {
     float X, Y;
@@ -55,8 +29,8 @@ public:
     virtual int Width() const = 0;
     virtual int Height() const = 0;
 
-    // Where the place (0, 0) of all that follows lies.
-    virtual void SetOrigin(PixelWay origin) = 0;
+    // All that follows lies so far from where it would have been.
+    virtual void Move(PixelWay way) = 0;
 
     // Makes an area black, or clear on a sheet.
     virtual void Clear(const PixelRect& area) = 0;

@@ -148,10 +148,13 @@ TEST_F(DrawingTest, WhatIsDrawnStepByStepIsTheWholePicture) {
             child.AddComponent<Shape>([&](Shape& shape) { shape.SetShadow(30, {0, -10}, color()); });
         if (i % 7 == 0) child.AddComponent<Mask>([](Mask& mask) { mask.SetCorners(Corners(30)); });
         if (i % 4 == 0) child.AddComponent<CanvasGroup>();
+        if (i % 5 == 1) child.AddComponent<Canvas>();
     }
     for (int step = 0; step < 200; ++step) {
-        SceneObject& chosen = *page.Children()[size_t(random.Range(0, int(page.Children().size())))];
-        switch (random.Range(0, 9)) {
+        SceneObject* any = page.Children()[size_t(random.Range(0, int(page.Children().size())))].get();
+        const bool isNested = any->Children().size() > 0 && random.Range(0, 2) == 0;
+        SceneObject& chosen = isNested ? *any->Children()[0] : *any;
+        switch (random.Range(0, 10)) {
             case 0: chosen.Rect().SetAnchoredPosition(place()); break;
             case 1: chosen.Rect().SetLocalRotation({0, random.Range(0.0f, 90.0f), random.Range(0.0f, 360.0f)}); break;
             case 2: chosen.Rect().SetSize({random.Range(20.0f, 300.0f), 100}); break;
@@ -164,6 +167,13 @@ TEST_F(DrawingTest, WhatIsDrawnStepByStepIsTheWholePicture) {
                 break;
             case 8:
                 if (page.Children().size() > 20) chosen.Destroy();
+                break;
+            case 9:
+                if (auto* canvas = chosen.Find<Canvas>()) {
+                    canvas->SetHasOwnOrder(!canvas->HasOwnOrder());
+                    canvas->SetSortingOrder(random.Range(-1, 2));
+                    canvas->SetIgnoresMasks(random.Range(0, 2) == 0);
+                }
                 break;
         }
         if (step % 3 == 0) FrameLoop::Instance().RunFrame(0.1);
