@@ -44,7 +44,22 @@ void EmitToReceivers(benchmark::State& state) {
 }
 BENCHMARK(EmitToReceivers);
 
-const Limits limits{AtMostTimes("EmitToReceivers", 3, "CallFunctions")};
+// A long list closes, whose rows all hear the same source.
+void EndThreeThousandSubscriptions(benchmark::State& state) {
+    DataSource<int> source;
+    for (auto _ : state) {
+        state.PauseTiming();
+        const auto screen = std::make_shared<Screen>();
+        CompositeDisposable subscriptions;
+        for (int i = 0; i < 3000; ++i) subscriptions.Add(source.Subscribe(Bind(screen.get(), &Screen::OnValue)));
+        state.ResumeTiming();
+        subscriptions.Clear();
+    }
+}
+BENCHMARK(EndThreeThousandSubscriptions)->Unit(benchmark::kMillisecond);
+
+const Limits limits{AtMostTimes("EmitToReceivers", 3, "CallFunctions"),
+                    AtMostMilliseconds("EndThreeThousandSubscriptions", 10)};
 
 }  // namespace
 }  // namespace Tavrinomek::Core

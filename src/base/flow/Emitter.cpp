@@ -81,10 +81,13 @@ void Emitter::RemoveLast(const std::weak_ptr<void>& identity) {
     AnyReceiver removed;  // likewise
     const std::lock_guard guard(_lock);
     auto& receivers = ReceiversToChange();
-    const auto last = std::find_if(receivers.rbegin(), receivers.rend(),
-                                   [&](const AnyReceiver& receiver) { return receiver.Is(identity); });
-    if (last == receivers.rend()) return;
-    removed = *last;
+    // To recognise one takes long. Mostly it is the oldest or the newest, so the search goes on from both ends.
+    for (size_t step = 0; step < receivers.size() && !removed; ++step) {
+        const auto& receiver = receivers[step % 2 ? receivers.size() - 1 - step / 2 : step / 2];
+        if (receiver.Is(identity)) removed = receiver;
+    }
+    if (!removed) return;
+    const auto last = std::find(receivers.rbegin(), receivers.rend(), removed);
     receivers.erase(std::next(last).base());
 }
 
