@@ -1,5 +1,8 @@
 #include "platform/canvas/PictureHeader.h"
 
+#define ZLIB_CONST
+#include <zlib.h>
+
 namespace Engine {
 
 namespace {
@@ -30,18 +33,54 @@ std::optional<PictureSize> ReadJpegSize(std::string_view file) {
     return std::nullopt;
 }
 
+// Unpacks the points of a PNG file into nowhere, only to see how many there are. A decoder would unpack all of them, a
+// thousand times what the file has, however small the picture is.
+class PointCounter {
+public:
+    explicit PointCounter(PictureSize size) {
+        constexpr uLong largestPoint = 8;
+        constexpr uLong startsOfLines = 8;  // in all of its layers
+        _most = uLong(size.Height) * (uLong(size.Width) * largestPoint + startsOfLines);
+        inflateInit(&_stream);
+    }
+    ~PointCounter() { inflateEnd(&_stream); }
+    PointCounter(const PointCounter&) = delete;
+    PointCounter& operator=(const PointCounter&) = delete;
+
+    void Add(std::string_view packed) {
+        std::array<Bytef, 1 << 15> points;
+        _stream.next_in = reinterpret_cast<const Bytef*>(packed.data());
+        _stream.avail_in = uInt(packed.size());
+        int result = Z_OK;
+        while (result == Z_OK && !IsOverfull()) {
+            _stream.next_out = points.data();
+            _stream.avail_out = uInt(points.size());
+            result = inflate(&_stream, Z_NO_FLUSH);
+        }
+    }
+    bool IsOverfull() const { return _stream.total_out > _most; }  // more than a picture of that size can have
+
+private:
+    z_stream _stream{};
+    uLong _most;
+};
+
 // Texts and colour profiles paint nothing, and each may be packed to a thousandth of its size. None when a part claims
-// to be longer than the file, or the end is missing: a decoder might look for the rest for ever.
-std::optional<std::string> KeepWhatPaints(std::string_view png) {
+// to be longer than the file, or the end is missing: a decoder might look for the rest for ever; or when there are more
+// points than the picture has room for.
+std::optional<std::string> KeepWhatPaints(std::string_view png, PictureSize size) {
+    PointCounter points(size);
     constexpr std::string_view painting[] = {"IHDR", "PLTE", "tRNS", "IDAT", "IEND"};
     std::string kept(png.substr(0, 8));
     for (size_t position = 8; position + 12 <= png.size();) {
-        const size_t size = 12 + size_t(NumberAt(png, position, 4));
-        if (position + size > png.size()) return std::nullopt;
+        const size_t length = 12 + size_t(NumberAt(png, position, 4));
+        if (position + length > png.size()) return std::nullopt;
         const auto kind = png.substr(position + 4, 4);
-        if (std::ranges::count(painting, kind) > 0) kept += png.substr(position, size);
+        if (kind == "IDAT") points.Add(png.substr(position + 8, length - 12));
+        if (points.IsOverfull()) return std::nullopt;
+        if (std::ranges::count(painting, kind) > 0) kept += png.substr(position, length);
         if (kind == "IEND") return kept;
-        position += size;
+        position += length;
     }
     return std::nullopt;
 }
@@ -69,7 +108,7 @@ std::optional<std::string> MakeHarmless(std::string_view file, int largestSide) 
     const auto size = ReadPictureSize(file);
     if (!size || size->Width > largestSide || size->Height > largestSide) return std::nullopt;
     const bool isPng = file.starts_with('\x89');
-    if (isPng) return KeepWhatPaints(file);
+    if (isPng) return KeepWhatPaints(file, *size);
     if (HasTooManyLayers(file)) return std::nullopt;
     return std::string(file);
 }

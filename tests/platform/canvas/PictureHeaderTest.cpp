@@ -39,6 +39,10 @@ TEST(PictureHeader, WhatWouldKeepADecoderBusyIsTakenOutOrRefused) {
     const std::string end = "\0\0\0\0IENDXcrc"s;
     EXPECT_EQ(MakeHarmless(png + text + text + end + "rest", 2), png + end);
     EXPECT_EQ(MakeHarmless(png + end, 1), std::nullopt) << "too large";
+    const std::string points = "\0\0\0\013IDATx\332c`@\007\000\000\022\000\001-crc"s;
+    const std::string thousandBytes = "\0\0\0\021IDATx\332c`\030\005\243`\024\014w\000\000\003\350\000\001-crc"s;
+    EXPECT_EQ(MakeHarmless(png + points + end, 2), png + points + end);
+    EXPECT_EQ(MakeHarmless(png + thousandBytes + end, 2), std::nullopt) << "unfolds to more than is seen";
     EXPECT_EQ(MakeHarmless(png, 2), std::nullopt) << "without an end";
     EXPECT_EQ(MakeHarmless(png + "\xff\xff\xff\xffIDAT"s + end, 2), std::nullopt) << "longer than the file";
 
