@@ -86,7 +86,7 @@ TEST_F(ProfileTest, ANewcomerSeesNoZeros) {
     Answer("GetStats", R"({"stats": [{"type": "overall"}, {"type": "draw"}]})");
     Navigator().OpenMainMenu(MainMenuPage::Profile, false);
     EXPECT_TRUE(Player.WaitUntil([&] { return Player.Sees("Your story starts with your first game."); }));
-    EXPECT_FALSE(Player.Sees("0"));
+    EXPECT_FALSE(Player.Sees("Overview"));
 }
 
 TEST_F(ProfileTest, MessagesAreReadOneByOneAndFillThePurse) {

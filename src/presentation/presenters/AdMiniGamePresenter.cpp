@@ -5,6 +5,7 @@
 #include "domain/analytics/EventFunctions.h"
 #include "domain/economy/AdGameModel.h"
 #include "domain/economy/AdsModel.h"
+#include "presentation/presenters/OwnAvatar.h"
 #include "repositories/BalanceRepository.h"
 #include "repositories/PlayersRepository.h"
 
@@ -28,7 +29,7 @@ void AdMiniGamePresenter::OnAttachView() {
     };
     showBalance(_models.Balance->GetPlayerBalance());
     Listen(_models.Balance->OnPlayerBalanceChanged(), Bind(this, showBalance));
-    ShowAvatar(_models.Players).Forget();
+    ShowOwnAvatar(AttachedView(), &IAdMiniGameView::SetAvatar, _models.Players).Forget();
 }
 
 void AdMiniGamePresenter::TrackAdMiniGameOpen() { AdMiniGameOpenHandlerFunction().Execute(); }

@@ -5,7 +5,7 @@
 #include "domain/analytics/EventFunctions.h"
 #include "domain/economy/AdsModel.h"
 #include "domain/economy/GameScoreMultiplierRouletteModel.h"
-#include "presentation/presenters/PrizeGamePresenter.h"
+#include "presentation/presenters/OwnAvatar.h"
 #include "repositories/PlayersRepository.h"
 
 namespace Tavrinomek::Common {
@@ -29,12 +29,7 @@ void GameScoreMultiplierPresenter::OnAttachView() {
          &IGameScoreMultiplierView::SetPlayerChipsBalance);
     Show(_models.Roulette->PaidSpinPrice().Map(amount), &IGameScoreMultiplierView::SetSpinPrice);
     Show(_adsLoading, &IGameScoreMultiplierView::SetAdLoaderVisible);
-    ShowAvatar().Forget();
-}
-
-Task<> GameScoreMultiplierPresenter::ShowAvatar() {
-    const auto avatar = co_await LoadOwnAvatar(_models.Players);
-    if (!avatar.empty()) Tell(&IGameScoreMultiplierView::SetPlayerAvatar, avatar);
+    ShowOwnAvatar(AttachedView(), &IGameScoreMultiplierView::SetPlayerAvatar, _models.Players).Forget();
 }
 
 void GameScoreMultiplierPresenter::TrackGameScoreMultiplierRouletteOpen() {

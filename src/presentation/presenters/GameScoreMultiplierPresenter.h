@@ -58,7 +58,6 @@ public:
 
 private:
     void OnAttachView() override;
-    Task<> ShowAvatar();
     Task<> RequestAd();
     Task<> Spin();
     Task<> ShowPrize(SpinMultiplierRouletteResult result);

@@ -6,6 +6,7 @@
 #include "core/text/Localization.h"
 #include "domain/analytics/EventFunctions.h"
 #include "domain/economy/JackpotGameModel.h"
+#include "presentation/presenters/OwnAvatar.h"
 #include "repositories/BalanceRepository.h"
 #include "repositories/PlayersRepository.h"
 
@@ -35,7 +36,7 @@ void JackpotPresenter::OnAttachView() {
     const auto refresh = [this] { _models.Balance->RefreshPlayerBalance(); };
     Listen(CloudNews::Instance().OnAskAgain(), Bind(this, refresh));
     refresh();
-    ShowAvatar(_models.Players).Forget();
+    ShowOwnAvatar(AttachedView(), &IJackpotView::SetAvatar, _models.Players).Forget();
 }
 
 void JackpotPresenter::ShowBalance(const PlayerBalance& balance) {

@@ -1,7 +1,7 @@
 #include "presentation/presenters/LobbyFragmentPresenter.h"
 
 #include "domain/analytics/EventFunctions.h"
-#include "presentation/presenters/PrizeGamePresenter.h"
+#include "presentation/presenters/OwnAvatar.h"
 #include "repositories/ApplicationInfoRepository.h"
 #include "repositories/PlayersRepository.h"
 
@@ -10,9 +10,8 @@ namespace Tavrinomek::Common {
 LobbyFragmentPresenter::LobbyFragmentPresenter()
     : LobbyFragmentPresenter(std::make_shared<ApplicationInfoRepository>(), std::make_shared<PlayersRepository>()) {}
 
-Task<> LobbyFragmentPresenter::ShowAvatar() {
-    const auto avatar = co_await LoadOwnAvatar(_players);
-    if (!avatar.empty()) Tell(&ILobbyFragmentView::SetAvatar, avatar);
+void LobbyFragmentPresenter::OnAttachView() {
+    ShowOwnAvatar(AttachedView(), &ILobbyFragmentView::SetAvatar, _players).Forget();
 }
 
 void LobbyFragmentPresenter::TrackLobbyFragmentOpen() { LobbyFragmentOpenHandlerFunction().Execute(); }

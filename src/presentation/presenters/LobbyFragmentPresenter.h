@@ -1,7 +1,6 @@
 // The menu's page for playing with friends: what a private table is, and the way to a new one.
 #pragma once
 
-#include "base/Task.h"
 #include "presentation/presenters/Presenter.h"
 
 namespace Tavrinomek::Common {
@@ -31,8 +30,7 @@ public:
     void OnBtnInfoClick();
 
 private:
-    void OnAttachView() override { ShowAvatar().Forget(); }
-    Task<> ShowAvatar();
+    void OnAttachView() override;
 
     const std::shared_ptr<IApplicationInfoRepository> _info;
     const std::shared_ptr<IPlayersRepository> _players;

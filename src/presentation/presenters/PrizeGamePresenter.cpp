@@ -2,8 +2,6 @@
 
 #include "core/Log.h"
 #include "core/text/Localization.h"
-#include "presentation/mappers/ImagePathMappers.h"
-#include "repositories/PlayersRepository.h"
 
 namespace Tavrinomek::Common {
 
@@ -20,11 +18,6 @@ Task<bool> SucceedsWithoutFailure(Task<bool> work) {
         Log::Warning(failure);
         co_return false;
     }
-}
-
-Task<std::string> LoadOwnAvatar(std::shared_ptr<IPlayersRepository> players) {
-    const auto profile = co_await players->GetPlayerProfile(LoadingMode::Local, "");
-    co_return profile && !profile->AvatarUrl.empty() ? AvatarImagePathMapper::Map(profile->AvatarUrl) : "";
 }
 
 }  // namespace Tavrinomek::Common

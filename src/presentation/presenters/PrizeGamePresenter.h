@@ -9,8 +9,6 @@
 
 namespace Tavrinomek::Common {
 
-class IPlayersRepository;
-
 class IPrizeGameView : public IView {
 public:
     virtual void SetAvatar(const std::string& avatar) = 0;
@@ -24,9 +22,6 @@ MessageBoxDialogViewModel RetryServerRequestBox();
 
 // The result of a service, or false when it has failed; that is logged.
 Task<bool> SucceedsWithoutFailure(Task<bool> work);
-
-// Empty for a player whom this device doesn't know yet.
-Task<std::string> LoadOwnAvatar(std::shared_ptr<IPlayersRepository> players);
 
 template <class View>
 class PrizeGamePresenter : public Presenter<View> {
@@ -59,10 +54,6 @@ protected:
             OnPrizePaid();
         else
             this->Tell(&IPrizeGameView::OpenMessageBox, RetryServerRequestBox());
-    }
-    Task<> ShowAvatar(std::shared_ptr<IPlayersRepository> players) {
-        const auto avatar = co_await LoadOwnAvatar(std::move(players));
-        if (!avatar.empty()) this->Tell(&IPrizeGameView::SetAvatar, avatar);
     }
 
     MiniGameState _state = MiniGameState::None;  // completed: the prize has been paid

@@ -1,7 +1,7 @@
 #include "presentation/presenters/StartGameDialogPresenter.h"
 
 #include "domain/menu/ApplicationInfoModel.h"
-#include "presentation/presenters/PrizeGamePresenter.h"
+#include "presentation/presenters/OwnAvatar.h"
 #include "repositories/GameRepository.h"
 #include "repositories/PlayersRepository.h"
 
@@ -26,12 +26,7 @@ void StartGameDialogPresenter::OnCreateView(GameId requestedGameId) {
     const auto saved = _gameRepository->GetGameSave(requestedGameId);
     if (!saved || saved->IsEmpty()) return;
     Tell(&IStartGameDialogView::SetSavedGameState, _gameRepository->GetClientId(), *saved);
-    ShowAvatar().Forget();
-}
-
-Task<> StartGameDialogPresenter::ShowAvatar() {
-    const auto avatar = co_await LoadOwnAvatar(_playersRepository);
-    if (!avatar.empty()) Tell(&IStartGameDialogView::SetPlayerAvatar, avatar);
+    ShowOwnAvatar(AttachedView(), &IStartGameDialogView::SetPlayerAvatar, _playersRepository).Forget();
 }
 
 void StartGameDialogPresenter::Close(DialogResultVariant variant) {

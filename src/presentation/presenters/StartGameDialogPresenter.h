@@ -1,7 +1,6 @@
 // What a variant is about, and whether to go on with the solo game that was left or to start a new one.
 #pragma once
 
-#include "base/Task.h"
 #include "presentation/models/DialogViewModels.h"
 #include "presentation/presenters/Presenter.h"
 
@@ -34,7 +33,6 @@ public:
     void OnBtnCloseClick() { Close(DialogResultVariant::None); }
 
 private:
-    Task<> ShowAvatar();
     void Close(DialogResultVariant variant);
 
     const std::shared_ptr<IGameRepository> _gameRepository;
