@@ -30,7 +30,7 @@ constexpr float EmojiHeight = 1.17f;
 constexpr float EmojiDescent = 0.24f;
 
 constexpr size_t MostWidths = 10000;  // of a font
-constexpr size_t MostPixels = 8 << 20;
+constexpr size_t MostDrawnPixels = 8 << 20;
 constexpr float MostPixelsOfAText = 1 << 20;  // a larger one is drawn smaller and stretched
 
 std::string PathOf(const FontFace& face) {
@@ -171,7 +171,7 @@ Fonts::Drawn Fonts::Known(const std::string& key, Draw draw) {
     const Drawn drawn = draw();
     known = drawn;
     _drawnPixels += size_t(drawn.Place.Width * drawn.Place.Height);
-    if (_drawnPixels > MostPixels) ForgetUnused();
+    if (_drawnPixels > MostDrawnPixels) ForgetUnused();
     return drawn;
 }
 
