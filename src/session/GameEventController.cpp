@@ -11,6 +11,7 @@
 #include "game/records/DominoesEvents.h"
 #include "session/GameHandlerModel.h"
 #include "session/LocalGameModel.h"
+#include "session/TurnClock.h"
 #include "storage/stores/PlayerPrefsRepository.h"
 
 namespace Tavrinomek::Common {
@@ -18,6 +19,7 @@ namespace Tavrinomek::Common {
 namespace {
 
 constexpr float StepTime = 0.33f;  // of the table's animations
+constexpr double Patience = 8;     // so long an event may wait for those before it, in seconds on the wall
 
 // Why the winner of the last round, or whoever has the highest double, begins. Not every start needs a word.
 std::string GetStartMessage(const GameState& game) {
@@ -60,8 +62,9 @@ std::vector<CustomAdEvent> GetAdEvents(bool isGameOver, bool isWin) {
 
 }  // namespace
 
-GameEventController::GameEventController(PresenterGameModel model)
+GameEventController::GameEventController(PresenterGameModel model, std::shared_ptr<TurnClock> turnClock)
     : _model(std::move(model)),
+      _turnClock(std::move(turnClock)),
       _handler(CoroutinesHandler::Create()),
       _actions(std::make_shared<ActionThread>(_handler)) {}
 
@@ -75,20 +78,34 @@ void GameEventController::Post(const GameEvent& event) {
         case GameEventId::RoundStart: return PostRoundStart(event.DataSnapshot);
         case GameEventId::PlayerAction:
             if (IsMyMove(event)) ++_myWaitingMoves;
-            return _actions->Post(IEnumeratorAction::Just(weak_from_this(), ShowPlayerAction(event)));
+            return Enqueue(ShowPlayerAction(event));
         case GameEventId::RoundOver:
-        case GameEventId::GameOver:
-            return _actions->Post(IEnumeratorAction::Just(weak_from_this(), ShowRoundOver(event)));
+        case GameEventId::GameOver: return Enqueue(ShowRoundOver(event));
         default: Log::Warning("GamePresenter: " + EnumName(event.Id) + " is not supported");
     }
 }
 
-void GameEventController::PostRoundStart(const GameState& game) {
-    _actions->Post(IEnumeratorAction::Just(weak_from_this(), ShowRoundStart(game)));
+void GameEventController::PostRoundStart(const GameState& game) { Enqueue(ShowRoundStart(game)); }
+
+void GameEventController::Enqueue(Routine show) {
+    _waitingSince.push_back(Clock::Instance().RealSinceStart());
+    _actions->Post(IEnumeratorAction::Just(weak_from_this(), Begin(std::move(show))));
+}
+
+Routine GameEventController::Begin(Routine show) {
+    _waitingSince.pop_front();
+    co_await std::move(show);
+}
+
+bool GameEventController::IsBehind() const {
+    const auto& clock = Clock::Instance();
+    const bool isLookedAt = clock.Scale() > 0;
+    return isLookedAt && !_waitingSince.empty() && clock.RealSinceStart() - _waitingSince.front() > Patience;
 }
 
 void GameEventController::Clear() {
     _actions->Clear();
+    _waitingSince.clear();
     _myWaitingMoves = 0;
     for (const auto& aside : std::exchange(_asides, {})) aside.Stop();
 }
@@ -110,7 +127,8 @@ bool GameEventController::IsMyMove(const GameEvent& event) const {
 
 Wait GameEventController::Pause(float seconds) const {
     const double due = Clock::Instance().SinceStart() + seconds;
-    return Wait::Until([this, due] { return _myWaitingMoves > 0 || Clock::Instance().SinceStart() >= due; });
+    return Wait::Until(
+        [this, due] { return _myWaitingMoves > 0 || IsBehind() || Clock::Instance().SinceStart() >= due; });
 }
 
 Routine GameEventController::WaitWhenClientReady() {
@@ -124,15 +142,14 @@ Routine GameEventController::SetBoneyardOpen(bool isOpen) {
     co_await Pause(StepTime);
 }
 
-// Only strangers are held to a time.
 void GameEventController::StartPlayerTimer(const GameState& game) {
     const bool isMine = IsMe(game.ActivePlayerId);
     const bool mustPick = game.IsPlayerMustPickBoneyardDice(game.ActivePlayerId);
-    const auto limit = isMine ? ConfigModel::GetGameCompleteTurnTimer() : ConfigModel::GetGameWaitTurnTimer();
     const bool isLimited = _model.Local->GameMode() == GameMode::Online;
-    const float duration = isLimited ? float(limit.TotalSeconds()) : IGameView::NoTurnLimit;
+    const auto limit = ConfigModel::GetGameCompleteTurnTimer().TotalSeconds();
     if (isMine) Play(&ITableEffects::ScheduleStartTurnReminder, mustPick ? 7.5f : 3.5f);
-    Tell(isMine ? &IGameView::StartMainPlayerTurnTimer : &IGameView::StartOpponentPlayerTurnTimer, duration);
+    Tell(isMine ? &IGameView::StartMainPlayerTurnTimer : &IGameView::StartOpponentPlayerTurnTimer,
+         isLimited ? float(limit) : IGameView::NoTurnLimit, float(_turnClock->Passed()));
     if (mustPick)
         Play(isMine ? &ITableEffects::NotifyMainPlayerMustPickDiceFromBoneyard
                     : &ITableEffects::NotifyOpponentPlayerMustPickDiceFromBoneyard);
@@ -258,6 +275,7 @@ Routine GameEventController::ShowRoundOver(GameEvent event) {
     table.SetBannerVisible(false);
     table.SetChatPannelVisible(false);
     table.SetChatOpenBtnVisible(false);
+    if (IsBehind() && !isGameOver) co_return;  // the next round is under way
     co_await SetBoneyardOpen(false);
 
     // The last move is seen before the table is cleared.

@@ -1,7 +1,10 @@
 // Presents the events of a game on the table, strictly one after another and each with the time that it needs: a tile
 // lands before its points fly, and a round is counted before the next one is dealt. All waits are in game time, which
-// stands still while nobody looks. The player's own move is never kept waiting: it cuts short what is being shown.
+// stands still while nobody looks. The player's own move is never kept waiting: it cuts short what is being shown. And
+// whoever comes back after a while sees at once how the game stands.
 #pragma once
+
+#include <deque>
 
 #include "app/animation/ActionThread.h"
 #include "core/utils/CoroutinesHandler.h"
@@ -12,9 +15,11 @@
 
 namespace Tavrinomek::Common {
 
+class TurnClock;
+
 class GameEventController final : public Presenter<IGameView> {
 public:
-    explicit GameEventController(PresenterGameModel model);
+    GameEventController(PresenterGameModel model, std::shared_ptr<TurnClock> turnClock);
     ~GameEventController() override;
 
     // Its turn comes after everything that was posted before.
@@ -26,6 +31,10 @@ public:
 
 private:
     void OnDetachView() override { Clear(); }
+
+    void Enqueue(Routine show);
+    Routine Begin(Routine show);
+    bool IsBehind() const;  // the game has gone on while the player was away
 
     Routine ShowRoundStart(GameState game);
     Routine ShowPlayerAction(GameEvent event);
@@ -55,9 +64,11 @@ private:
     }
 
     const PresenterGameModel _model;
+    const std::shared_ptr<TurnClock> _turnClock;
     const Handle<CoroutinesHandler> _handler;
     const std::shared_ptr<ActionThread> _actions;
     std::vector<RoutineHandle> _asides;  // that run beside the actions
+    std::deque<double> _waitingSince;    // when each event came that isn't shown yet
     int _myWaitingMoves = 0;
 };
 

@@ -17,6 +17,7 @@
 #include "session/TableMappers.h"
 #include "session/TablePlayersPresenter.h"
 #include "session/TableTilesPresenter.h"
+#include "session/TurnClock.h"
 #include "storage/stores/PlayerPrefsRepository.h"
 
 namespace Tavrinomek::Common {
@@ -32,7 +33,8 @@ GamePresenter::GamePresenter(PresenterGameModel model, std::shared_ptr<Matchmaki
       _players(std::make_shared<TablePlayersPresenter>(_model)),
       _chat(std::make_shared<TableChatPresenter>(_model.Chat, _model.Local)),
       _soloGames(std::make_shared<SoloGameKeeper>(_model, std::move(matchmaking), std::move(game))),
-      _gameCoordinator(std::make_shared<GameEventController>(_model)) {}
+      _turnClock(std::make_shared<TurnClock>(_model.Remote)),
+      _gameCoordinator(std::make_shared<GameEventController>(_model, _turnClock)) {}
 
 // The life of the screen.
 
@@ -49,6 +51,7 @@ void GamePresenter::OnDetachView() {
     _tiles->DetachView();
     _players->DetachView();
     _chat->DetachView();
+    _turnClock->Stop();
     Tell(&IGameView::DestroyBanner);
 }
 
@@ -57,6 +60,7 @@ void GamePresenter::OnCreateView(const DominoesGameViewModel& dominoesGame) {
     FollowTable();
     FollowSettings();
     FollowRoom();
+    if (dominoesGame.GameMode == GameMode::Online) FollowTurns();
     EnterGame(dominoesGame).Forget();
 }
 
@@ -148,6 +152,13 @@ void GamePresenter::FollowRoom() {
            Bind(this, &GamePresenter::OnConnected));
     Listen(_model.Remote->GameState(), Bind(_soloGames.get(), &SoloGameKeeper::UpdateSoloGameSave));
     Listen(_model.Remote->OnGameEvent(), Bind(this, &GamePresenter::OnGameEvent));
+}
+
+// Only strangers are held to a time.
+void GamePresenter::FollowTurns() {
+    _turnClock->OnMainPlayerMissTurnTimer = [this] { OnMainPlayerMissTurnTimer(); };
+    _turnClock->OnOpponentPlayerMissTurnTimer = [this] { OnOpponentPlayerMissTurnTimer(); };
+    Listen(_model.Remote->GameState(), Bind(_turnClock.get(), &TurnClock::Follow));
 }
 
 // The game.

@@ -25,6 +25,7 @@ class SoloGameKeeper;
 class TableChatPresenter;
 class TablePlayersPresenter;
 class TableTilesPresenter;
+class TurnClock;
 enum class SettingsOption;
 struct DominoesRoom;
 struct GameEvent;
@@ -44,10 +45,6 @@ public:
     void OnViewReady();
     void OnViewFocus(bool focus);
     void End();
-
-    // The time for a turn is over.
-    void OnMainPlayerMissTurnTimer();
-    void OnOpponentPlayerMissTurnTimer();
 
     // Dialogs that have opened over the table, and what they answer.
     void OnRoundResultDialogOpen();
@@ -71,10 +68,13 @@ private:
     void FollowTable();
     void FollowSettings();
     void FollowRoom();
+    void FollowTurns();
 
     Task<> EnterGame(DominoesGameViewModel dominoesGame);
     void OnConnected();
     void OnGameEvent(const GameEvent& event);
+    void OnMainPlayerMissTurnTimer();
+    void OnOpponentPlayerMissTurnTimer();
     void OnOptionChanged(SettingsOption option);
     void OnLobbyRoomBecomeOffline(const DominoesRoom& room);
 
@@ -87,6 +87,7 @@ private:
     const std::shared_ptr<TablePlayersPresenter> _players;
     const std::shared_ptr<TableChatPresenter> _chat;
     const std::shared_ptr<SoloGameKeeper> _soloGames;
+    const std::shared_ptr<TurnClock> _turnClock;
     const std::shared_ptr<GameEventController> _gameCoordinator;
     CancellationSource _screen;  // cancelled when the player has left it
 };

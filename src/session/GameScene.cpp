@@ -174,29 +174,28 @@ void GameScene::SetActionHintsEnabled(bool isEnabled) { _effects->SetHintsEnable
 
 // Whose turn it is.
 
-void GameScene::StartOpponentPlayerTurnTimer(float timerDuration) {
-    StartTurnTimer(_opponentPlayerViewGroup, timerDuration, &GamePresenter::OnOpponentPlayerMissTurnTimer);
+void GameScene::StartOpponentPlayerTurnTimer(float timerDuration, float passed) {
+    StartTurnTimer(_opponentPlayerViewGroup, timerDuration, passed);
 }
 
-void GameScene::StartMainPlayerTurnTimer(float timerDuration) {
-    StartTurnTimer(_mainPlayerViewGroup, timerDuration, &GamePresenter::OnMainPlayerMissTurnTimer);
+void GameScene::StartMainPlayerTurnTimer(float timerDuration, float passed) {
+    StartTurnTimer(_mainPlayerViewGroup, timerDuration, passed);
 }
 
-void GameScene::StartTurnTimer(const PlayerViewGroup& player, float duration, TurnTimerEnd onEnd) {
+void GameScene::StartTurnTimer(const PlayerViewGroup& player, float duration, float passed) {
     StopPlayerTurnTimer();
-    _playerTurnTimer = StartRoutine(RunTurnTimer(player.Player, duration, onEnd));
+    _playerTurnTimer = StartRoutine(RunTurnTimer(player.Player, duration, passed));
 }
 
-Routine GameScene::RunTurnTimer(Handle<PlayerGameView> player, float duration, TurnTimerEnd onEnd) {
+Routine GameScene::RunTurnTimer(Handle<PlayerGameView> player, float duration, float passed) {
     player->SetTurnTimerActive(true);
-    const double start = Clock::Instance().SinceStart();
-    float passed = 0;
-    while (passed < 1) {
-        passed = Clamp01(float(Clock::Instance().SinceStart() - start) / duration);
-        player->SetTurnTimerProgress(1 - passed);
+    const double start = Clock::Instance().RealSinceStart() - passed;
+    float share = 0;
+    while (share < 1) {
+        share = Clamp01(float(Clock::Instance().RealSinceStart() - start) / duration);
+        player->SetTurnTimerProgress(1 - share);
         co_await Wait::Frame();
     }
-    (Presenter().*onEnd)();
 }
 
 void GameScene::StopPlayerTurnTimer() {

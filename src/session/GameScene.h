@@ -48,8 +48,8 @@ public:
     void SetRoundNumberVisible(bool isVisible) override;
     void SetActionHintsEnabled(bool isEnabled) override;
 
-    void StartOpponentPlayerTurnTimer(float timerDuration) override;
-    void StartMainPlayerTurnTimer(float timerDuration) override;
+    void StartOpponentPlayerTurnTimer(float timerDuration, float passed) override;
+    void StartMainPlayerTurnTimer(float timerDuration, float passed) override;
     void StopPlayerTurnTimer() override;
 
     void ShowAdBreak(const std::string& placement, const std::vector<CustomAdEvent>& events) override;
@@ -71,8 +71,6 @@ public:
     bool GoLobby(const std::string& reconnectRoomId) override;
 
 private:
-    using TurnTimerEnd = void (GamePresenter::*)();
-
     void OnCreateScene() override;
     void OnEnteredScene() override;
     void OnExitScene() override;
@@ -82,8 +80,8 @@ private:
     void BindTiles();
     void BindButtons();
 
-    void StartTurnTimer(const PlayerViewGroup& player, float duration, TurnTimerEnd onEnd);
-    Routine RunTurnTimer(Handle<PlayerGameView> player, float duration, TurnTimerEnd onEnd);
+    void StartTurnTimer(const PlayerViewGroup& player, float duration, float passed);
+    Routine RunTurnTimer(Handle<PlayerGameView> player, float duration, float passed);
 
     Handle<AbstractButton> _btnHome;
     Handle<AbstractButton> _btnSettings;

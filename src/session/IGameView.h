@@ -62,9 +62,9 @@ public:
     virtual void SetRoundNumberVisible(bool isVisible) = 0;
     virtual void SetActionHintsEnabled(bool isEnabled) = 0;
 
-    // Whose turn it is. When the time is over, the view calls On…PlayerMissTurnTimer.
-    virtual void StartOpponentPlayerTurnTimer(float timerDuration) = 0;
-    virtual void StartMainPlayerTurnTimer(float timerDuration) = 0;
+    // Whose turn it is, and how much of its time has passed. The time runs on the wall.
+    virtual void StartOpponentPlayerTurnTimer(float timerDuration, float passed) = 0;
+    virtual void StartMainPlayerTurnTimer(float timerDuration, float passed) = 0;
     virtual void StopPlayerTurnTimer() = 0;
 
     // Ads.

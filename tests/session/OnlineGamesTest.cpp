@@ -74,7 +74,7 @@ TEST_F(OnlineGames, WhoeverIsLeftAloneFinishesTheGameAgainstABot) {
     } const cases[] = {
         {"the opponent leaves", [&] { _bob.Presenter->OnQuitGameDialogResult(true); },
          "Bob is offline. The computer plays on."},
-        {"the opponent does nothing any more", [] {}, "Bob is offline. The computer plays on."},
+        {"the opponent's game hangs", [&] { _bob.Presenter->DetachView(); }, "Bob is offline. The computer plays on."},
         {"the server is gone", [&] { _service.reset(); }, "You’re offline. The computer plays on."},
     };
     int movesBefore = 3;
@@ -94,6 +94,29 @@ TEST_F(OnlineGames, WhoeverIsLeftAloneFinishesTheGameAgainstABot) {
     }
     EXPECT_EQ(_ann.Cloud->Results.size(), 3u);
     EXPECT_EQ(_bob.Cloud->Results.size(), 1u) << "the game that they left";
+}
+
+// The computer ends the turns of whoever does nothing or looks at something else, and nobody is given up for it.
+TEST_F(OnlineGames, StayOneGameWhateverThePlayersDo) {
+    struct {
+        const char* What;
+        bool IsAnnIdle, IsBobIdle;
+        double AnnReads;
+    } const cases[] = {{"Ann does nothing", true, false, 0},
+                       {"nobody does anything", true, true, 0},
+                       {"Ann leaves every dialog open", false, false, 90}};
+    for (const auto& [what, isAnnIdle, isBobIdle, annReads] : cases) {
+        SCOPED_TRACE(what);
+        Meet(GameId::Block);
+        for (auto* player : {&_ann, &_bob}) player->SitDown(GameId::Block, GameMode::Online);
+        _ann.View->IsIdle = isAnnIdle;
+        _bob.View->IsIdle = isBobIdle;
+        _ann.View->ReadingTime = annReads;
+        ASSERT_TRUE(Play({&_ann, &_bob}, [&] { return !_ann.IsAtTable() && !_bob.IsAtTable(); }));
+        EXPECT_EQ(_ann.View->Score, _bob.View->OpponentsScore);
+        EXPECT_EQ(_ann.View->OpponentsScore, _bob.View->Score);
+        for (const auto* player : {&_ann, &_bob}) EXPECT_FALSE(player->View->Result->OpponentPlayer.IsBot);
+    }
 }
 
 TEST_F(OnlineGames, WhoeverHasNeverChattedIsInvitedToItOnce) {

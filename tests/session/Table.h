@@ -110,15 +110,17 @@ public:
     int Score = 0;
     int OpponentsScore = 0;
     DominoesPlayerViewModel Opponent;
-    std::string Turn;  // "mine", "theirs" or nobody's
     std::vector<std::string> News;
     std::optional<GameResultViewModel> Result;
     std::string LeftFor;   // another screen
     int RefusedExits = 0;  // so often no other screen can open
 
+    bool IsIdle = false;
+    double ReadingTime = 0;  // of each dialog
+
     float ReactionTime = 0.7f;  // what is still being dealt isn't tapped at once
 
-    bool CanMove() const { return FindPlayable() || CanDraw(); }
+    bool CanMove() const { return !IsIdle && (FindPlayable() || CanDraw()); }
     bool IsReadyToMove() const { return CanMove() && Clock::Instance().SinceStart() >= _ableSince + ReactionTime; }
 
     // One move, as with a finger: pick a tile, and where it fits in several places, one of them.
@@ -144,20 +146,18 @@ public:
         }
     }
 
-    // Dialogs open in one frame and are closed by a tap in a later one; turns end when their time is over.
+    // Dialogs open in one frame and are closed by a tap in a later one.
     void Frame(GamePresenter& presenter) {
-        for (const auto& dialog : std::exchange(_dialogs, {})) {
-            dialog == "round" ? presenter.OnRoundResultDialogResult() : presenter.OnAdBreakDialogResult();
-        }
+        const double now = Clock::Instance().SinceStart();
+        if (now >= _readUntil)
+            for (const auto& dialog : std::exchange(_dialogs, {}))
+                dialog == "round" ? presenter.OnRoundResultDialogResult() : presenter.OnAdBreakDialogResult();
         for (const auto& dialog : std::exchange(_opening, {})) {
             dialog == "round" ? presenter.OnRoundResultDialogOpen() : presenter.OnAdBreakDialogOpen();
             _dialogs.push_back(dialog);
+            _readUntil = now + ReadingTime;
         }
         if (!CanMove()) _ableSince = Clock::Instance().SinceStart();
-        const bool isOverdue = !Turn.empty() && Clock::Instance().SinceStart() >= _turnEnd;
-        if (!isOverdue) return;
-        const std::string turn = std::exchange(Turn, "");
-        turn == "mine" ? presenter.OnMainPlayerMissTurnTimer() : presenter.OnOpponentPlayerMissTurnTimer();
     }
 
     Handle<ITableChatView> ChatView() override { return this; }
@@ -191,9 +191,9 @@ public:
     void SetBoneyardCounterVisible(bool) override {}
     void SetRoundNumberVisible(bool) override {}
     void SetActionHintsEnabled(bool) override {}
-    void StartOpponentPlayerTurnTimer(float duration) override { StartTurn("theirs", duration); }
-    void StartMainPlayerTurnTimer(float duration) override { StartTurn("mine", duration); }
-    void StopPlayerTurnTimer() override { Turn.clear(); }
+    void StartOpponentPlayerTurnTimer(float, float) override {}
+    void StartMainPlayerTurnTimer(float, float) override {}
+    void StopPlayerTurnTimer() override {}
     void ScheduleStartTurnReminder(float) override {}
     void StopStartTurnReminder() override {}
     void NotifyOpponentPlayerPassed() override { News.push_back("they pass"); }
@@ -255,18 +255,14 @@ private:
         return found == Hand.PlayerDices.end() ? nullptr : &*found;
     }
     bool CanDraw() const { return IsBoneyardOpen && Boneyard.IsAvailable; }
-    void StartTurn(std::string whose, float duration) {
-        Turn = std::move(whose);
-        _turnEnd = Clock::Instance().SinceStart() + duration;
-    }
     bool Leave(const std::string& screen) {
         if (RefusedExits-- > 0) return false;
         LeftFor = screen;
         return true;
     }
 
-    double _turnEnd = 0;
     double _ableSince = 0;
+    double _readUntil = 0;
     std::vector<std::string> _opening;
     std::vector<std::string> _dialogs;
 };

@@ -1,0 +1,53 @@
+#include "session/TurnClock.h"
+
+#include "base/Clock.h"
+#include "core/time/Dates.h"
+#include "domain/settings/ConfigModel.h"
+#include "session/RemoteGameModel.h"
+
+namespace Tavrinomek::Common {
+
+namespace {
+
+constexpr double RoundResultTime = 15;  // a round is dealt while the players still look at the result of the last one
+constexpr double LongestSetUp = 30;     // of this table, while the game has begun already
+
+}  // namespace
+
+void TurnClock::Follow(const GameState& game) {
+    const Turn turn{game.Round, game.RoundActions.size(), game.ActivePlayerId};
+    const auto last = std::exchange(_turn, turn);
+    if (last == turn) return;  // a draw ends no turn
+    Stop();
+    if (game.ActivePlayerId.empty()) return;
+
+    _start = Clock::Instance().RealSinceStart();
+    if (game.Round > 1 && game.IsRoundJustStarted()) _start += RoundResultTime;
+    const double age = double(ToUnixTimestamp(Clock::Instance().LocalNow()) - game.GameStartTimeUnix);
+    const bool hasBegunBefore = last == Turn() && age > 0 && age < LongestSetUp;
+    if (hasBegunBefore) _start -= age;
+
+    const bool isMine = game.ActivePlayerId == _game->MainPlayerId();
+    _end = StartRoutine(isMine ? EndTurn() : GiveUpOpponent(), [] { return true; });
+}
+
+double TurnClock::Passed() const { return Clock::Instance().RealSinceStart() - _start; }
+
+Routine TurnClock::EndTurn() {
+    const double limit = ConfigModel::GetGameCompleteTurnTimer().TotalSeconds();
+    co_await Wait::Until([this, limit] { return Passed() >= limit; });
+    OnMainPlayerMissTurnTimer();
+}
+
+// Their own device ends their turn, and that takes a moment to be heard of here.
+Routine TurnClock::GiveUpOpponent() {
+    const double limit = ConfigModel::GetGameWaitTurnTimer().TotalSeconds();
+    co_await Wait::Until([this, limit] {
+        const bool isCutOff = _game->Presence().Get() != OpponentPresence::AtTable;
+        if (isCutOff) _start = std::max(_start, Clock::Instance().RealSinceStart());  // they may not know of it yet
+        return Passed() >= limit;
+    });
+    OnOpponentPlayerMissTurnTimer();
+}
+
+}  // namespace Tavrinomek::Common
