@@ -218,6 +218,14 @@ void GamePresenter::OnBtnHomeClick() {
         Tell(&IGameView::OpenQuitSoloGameDialog);
 }
 
+// What lies over the board goes first. A boneyard from which the player has to draw stays: nothing would bring it back.
+void GamePresenter::OnBackButtonPressed() {
+    auto& table = *_model.Local;
+    if (table.IsChatPannelVisible()) return _chat->OnBtnCloseChatClick();
+    if (table.IsBoneyardVisible() && !table.IsBoneyardAvailable()) return table.SetBoneyardVisible(false);
+    table.GameMode() == GameMode::Lobby ? OnBtnLobbyClick() : OnBtnHomeClick();
+}
+
 void GamePresenter::OnBtnSendGameLogClick() { SendGameLog(_model).Forget(); }
 
 // Leaving, and playing again.

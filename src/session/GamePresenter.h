@@ -61,6 +61,7 @@ public:
     void OnBtnLobbyClick();
     void OnBtnSettingsClick();
     void OnBtnSendGameLogClick();
+    void OnBackButtonPressed();
 
 private:
     void OnAttachView() override;

@@ -52,6 +52,7 @@ void GameScene::BindView() {
     BindTiles();
     BindButtons();
     _chat->SetPresenter(Presenter().Chat());
+    _chat->OnOpenChanged = [this] { PlaceHints(); };
 }
 
 void GameScene::BindTiles() {
@@ -136,8 +137,12 @@ void GameScene::SetBoneyardVisible(bool isVisible) {
     if (isVisible) _boneyard->CloseGaps();
     _boneyard->SetVisible(isVisible);
     _board->SetIsCovered(isVisible);
+    PlaceHints();
     if (!isVisible) _effects->WithdrawBoneyardHints();
 }
+
+// The boneyard makes room for them by itself.
+void GameScene::PlaceHints() { _effects->PlaceHintsOverChat(_chat->IsOpen() && !_boneyard->IsVisible()); }
 
 void GameScene::SetBoneyard(const BoneyardViewModel& boneyard) { _boneyard->SetBoneyard(boneyard); }
 
@@ -189,11 +194,13 @@ void GameScene::StartTurnTimer(const PlayerViewGroup& player, float duration, fl
 
 Routine GameScene::RunTurnTimer(Handle<PlayerGameView> player, float duration, float passed) {
     player->SetTurnTimerActive(true);
+    _turnTimerOverChat->SetActive(player == _mainPlayerViewGroup.Player);
     const double start = Clock::Instance().RealSinceStart() - passed;
     float share = 0;
     while (share < 1) {
         share = Clamp01(float(Clock::Instance().RealSinceStart() - start) / duration);
         player->SetTurnTimerProgress(1 - share);
+        _turnTimerOverChat->SetProgress(1 - share);
         co_await Wait::Frame();
     }
 }
@@ -202,6 +209,7 @@ void GameScene::StopPlayerTurnTimer() {
     _playerTurnTimer.Stop();
     _mainPlayerViewGroup.Player->SetTurnTimerActive(false);
     _opponentPlayerViewGroup.Player->SetTurnTimerActive(false);
+    _turnTimerOverChat->SetActive(false);
 }
 
 // Ads.

@@ -76,10 +76,12 @@ private:
     void OnExitScene() override;
     void OnSceneFocus(bool hasFocus) override;
     void OnDialogResult(SceneController& dialog) override;
+    void OnBackButtonPressed() override { Presenter().OnBackButtonPressed(); }
     void BindView() override;
     void BindTiles();
     void BindButtons();
 
+    void PlaceHints();
     void StartTurnTimer(const PlayerViewGroup& player, float duration, float passed);
     Routine RunTurnTimer(Handle<PlayerGameView> player, float duration, float passed);
 
@@ -96,6 +98,7 @@ private:
     Handle<DiceViewPoolManager> _diceViewPoolManager;
     Handle<BannerAdWidget> _bannerAd;
     Handle<TableChatView> _chat;
+    Handle<GameTurnTimerView> _turnTimerOverChat;  // of this player
     Handle<TableEffects> _effects;
 
     RoutineHandle _playerTurnTimer;
@@ -104,7 +107,7 @@ private:
     BOOST_DESCRIBE_CLASS(GameScene, (DominoesScene), (), (),
                          (_btnHome, _btnSettings, _btnLobby, _btnSendGameLog, _connectionNotice, _gameInfo, _board,
                           _boneyard, _mainPlayerViewGroup, _opponentPlayerViewGroup, _diceViewPoolManager, _bannerAd,
-                          _chat, _effects))
+                          _chat, _turnTimerOverChat, _effects))
 };
 
 }  // namespace Tavrinomek::Common

@@ -1,6 +1,7 @@
 // The game as the table shows it on this device: the tiles that have been presented so far, what the player has picked,
-// what is switched on, and which dialogs lie over the table. It knows neither rules nor rooms. Whoever presents an
-// event of the game writes it here, and the presenter draws what has changed.
+// what is switched on, and which dialogs lie over the table. It knows neither rules nor rooms. It is the only one who
+// keeps this: GameEventController writes here what it presents, the table's presenters what the player does, and they
+// draw what has changed.
 #pragma once
 
 #include <map>

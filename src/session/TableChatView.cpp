@@ -21,7 +21,10 @@ void TableChatView::SetPresenter(TableChatPresenter& presenter) {
 
 void TableChatView::SetChatOpenBtnVisible(bool isVisible) { _btnOpenChatPannel->SetVisible(isVisible); }
 
-void TableChatView::SetChatPannelVisible(bool isVisible) { _chatPannel->SetVisible(isVisible); }
+void TableChatView::SetChatPannelVisible(bool isVisible) {
+    _chatPannel->SetVisible(isVisible);
+    OnOpenChanged();
+}
 
 void TableChatView::ShowStartChattingHint() { _startChattingHintDelay = StartRoutine(InviteToChat()); }
 

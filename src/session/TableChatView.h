@@ -11,7 +11,10 @@ namespace Tavrinomek::Common {
 
 class TableChatView final : public Component, public ITableChatView {
 public:
+    Listener<> OnOpenChanged;
+
     void SetPresenter(TableChatPresenter& presenter);  // who hears what the player does here
+    bool IsOpen() const { return _chatPannel->IsVisible(); }
 
     void SetChatOpenBtnVisible(bool isVisible) override;
     void SetChatPannelVisible(bool isVisible) override;

@@ -40,7 +40,8 @@ public:
 
     void SetHintsEnabled(bool isEnabled) { _consoleMessenger->SetMessangerEnabled(isEnabled); }
     void WithdrawBoneyardHints();  // nobody has to draw any more
-    void ClearRoundResult();       // what was left in the hands, and why the round has ended
+    void PlaceHintsOverChat(bool isOpen) { _hintsOverChat->SetVisible(isOpen); }
+    void ClearRoundResult();  // what was left in the hands, and why the round has ended
 
 private:
     void ShowHint(StringId text, float seconds = 1.5f) const;
@@ -50,6 +51,7 @@ private:
     Routine LetTileLand();
 
     Handle<GameConsoleMessenger> _consoleMessenger;
+    Handle<HideableView> _hintsOverChat;
     Handle<ScoreProjectileManager> _scoreProjectileManager;
     Handle<EndRoundReasonView> _endRoundReason;
     Handle<BoardView> _board;
@@ -59,8 +61,8 @@ private:
     RoutineHandle _startTurnReminder;
 
     BOOST_DESCRIBE_CLASS(TableEffects, (Component), (), (),
-                         (_consoleMessenger, _scoreProjectileManager, _endRoundReason, _board, _mainPlayerViewGroup,
-                          _opponentPlayerViewGroup, _onWinRoundVfx))
+                         (_consoleMessenger, _hintsOverChat, _scoreProjectileManager, _endRoundReason, _board,
+                          _mainPlayerViewGroup, _opponentPlayerViewGroup, _onWinRoundVfx))
 };
 
 }  // namespace Tavrinomek::Common

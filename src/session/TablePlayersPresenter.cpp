@@ -42,6 +42,8 @@ void TablePlayersPresenter::OnOpponentPresenceChanged(OpponentPresence presence)
             if (!isFriend) notice = say(StringId::Game_Notice_Offline);  // friends find each other again in the lobby
             break;
     }
+    const bool isOver = _model.Remote->GameState().Get().GameRunningState == TriggerState::Idle;
+    if (isOver) notice.clear();  // there is nothing left to play on
     Tell(&IGameView::SetOpponentPresence, presence, notice);
 }
 

@@ -28,7 +28,10 @@ void TableTilesPresenter::OnBoardConnectionDiceChanged(const std::optional<Board
     _table->SetPlayerBoardConnectionDice(dice ? dice->Dice : BoardDice::None());
 }
 
-void TableTilesPresenter::OnPlayerDropDice(const PlayerDiceViewModel& /*dice*/) { MakeMove(); }
+void TableTilesPresenter::OnPlayerDropDice(const PlayerDiceViewModel& dice) {
+    _table->SetPlayerActiveHandDice(dice.Dice);
+    MakeMove();
+}
 
 void TableTilesPresenter::OnBoardDiceClick(const BoardDiceViewModel& dice) {
     _table->SetPlayerBoardConnectionDice(dice.Dice);

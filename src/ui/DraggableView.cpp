@@ -1,5 +1,6 @@
 #include "ui/DraggableView.h"
 
+#include "app/scenes/SceneManager.h"
 #include "base/Singletons.h"
 
 namespace Tavrinomek::Common {
@@ -31,6 +32,10 @@ void DragRestrictionArea::OnEnable() {
 }
 
 void DragRestrictionArea::OnDisable() { std::erase(Singletons::Get<DragRestrictionAreas>().Bottom, this); }
+
+void TouchView::OnPointerDown(const Touch&) {
+    if (!SceneManager::Instance().IsComingDialog(Object().Scene())) OnTouch.Accept();
+}
 
 void DraggableView::ResetListeners() {
     OnDragListener = nullptr;
@@ -71,7 +76,7 @@ void DraggableView::OnPointerUp(const Touch&) {
 }
 
 void DraggableView::OnPointerClick(const Touch& touch) {
-    if (_clickable && !_isDragging && !touch.IsDragging) Click();
+    if (_clickable && !_isDragging && !touch.IsDragging && IsFree()) Click();
 }
 
 void DraggableView::Click() {
@@ -80,7 +85,7 @@ void DraggableView::Click() {
 }
 
 void DraggableView::OnDragBegin(Touch& touch) {
-    if (!_draggable) {
+    if (!_draggable || !IsFree()) {
         touch.IsDragWanted = false;
         return;
     }
@@ -111,7 +116,8 @@ void DraggableView::OnDragEnd(const Touch& touch) {
     if (wasMeantAsClick) Click();
 }
 
-void DraggableView::OnDisableView() {
+// The content comes home.
+void DraggableView::BreakOffDrag() {
     if (_isDragging) EndDrag(_lastDragPosition, false);
 }
 

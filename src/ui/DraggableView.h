@@ -28,13 +28,13 @@ private:
     BOOST_DESCRIBE_CLASS(DragRestrictionArea, (Component), (), (), (_restrictionMode))
 };
 
-// Tells when a finger goes down on it.
+// Tells when a finger goes down on it. The ground of a dialog says nothing before the dialog is there.
 class TouchView : public Component, public PressHandler {
 public:
     EventsSource<> OnTouch;
 
 private:
-    void OnPointerDown(const Touch&) override { OnTouch.Accept(); }
+    void OnPointerDown(const Touch&) override;
 
     BOOST_DESCRIBE_CLASS(TouchView, (Component), (), (), ())
 };
@@ -63,6 +63,8 @@ public:
     void StopContentScaleMotion() { _contentScaleMotion.Stop(); }
 
 protected:
+    virtual bool IsFree() const { return true; }  // otherwise new touches don't count
+
     virtual void OnSetInteractable(bool /*interactable*/) {}
     virtual void OnSetDraggable(bool /*draggable*/) {}
     virtual void OnSetClickable(bool /*clickable*/) {}
@@ -74,19 +76,22 @@ protected:
     virtual void OnContentDragEnd(Vector3 startDragPosition, Vector3 endPosition, bool success);
     virtual void OnDragThresholdPassed(bool passed);
 
-    void OnDisableView() override;
+    void OnDisableView() override { BreakOffDrag(); }
     Vector3 GetDragTransformScale() const;
 
 private:
     void OnPointerDown(const Touch& touch) final;
     void OnPointerUp(const Touch& touch) final;
     void OnPointerClick(const Touch& touch) final;
+    bool CatchesFinger(const Touch&) final { return !IsFree(); }
     void OnDragBegin(Touch& touch) final;
     void OnDrag(const Touch& touch) final;
     void OnDragEnd(const Touch& touch) final;
+    void OnDragCancel(const Touch&) final { BreakOffDrag(); }
 
     void Click();
     void EndDrag(Vector3 position, bool success);
+    void BreakOffDrag();
     void SetThresholdPassed(bool passed);
     bool IsFarEnough(Vector3 position) const;
 

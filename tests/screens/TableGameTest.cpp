@@ -92,6 +92,25 @@ protected:
                                         << other.DiceSideB();
     }
 
+    // Tiles of the hand that fit in one place, as soon as there are so many.
+    std::vector<PlayerDiceView*> WaitForPlayable(size_t count) {
+        std::vector<PlayerDiceView*> playable;
+        _player.WaitUntil(
+            [&] {
+                playable.clear();
+                for (auto* tile : _table->FindAllInChildren<PlayerDiceView>())
+                    if (tile->IsClickable() && tile->Dice().CanBePlacedOnBoard &&
+                        tile->Dice().Dice.Connections.size() < 2)
+                        playable.push_back(tile);
+                const bool isEnough = playable.size() >= count;
+                if (!isEnough && _player.CanMove()) _player.MakeMove();
+                return isEnough;
+            },
+            300);
+        return playable;
+    }
+    bool LiesOnBoard(const Dice& dice) const { return Now().FindBoardDice(dice); }
+
     ScreenPlayer _player;
     std::shared_ptr<GameRepository> _game;
     Handle<SceneObject> _table;
@@ -144,6 +163,63 @@ TEST_F(TableGame, WaitsForThePlayerAndStartsAnew) {
     _player.Wait(3);
     EXPECT_FALSE(Scenes::Instance().Find("QuitSoloGameDialog").IsValid());
     EXPECT_LE(Now().BoardDices.size(), 2u);
+}
+
+// Only a tile that the finger lets go over the board is played, and no other one instead.
+TEST_F(TableGame, AFingerPlaysTheTileThatItCarries) {
+    Open(DominoesGameId::Draw);
+    const auto touch = [&](int finger, PointerEvent::Action what, Vector2 place) {
+        InputEvents::Instance().Send(PointerEvent{.What = what, .Finger = finger, .Position = place});
+        _player.Wait(0.04);
+    };
+    const auto carry = [&](const PlayerDiceView& tile) {
+        touch(0, PointerEvent::Action::Down, ScreenPlayer::PlaceOf(tile));
+        for (const float height : {-700.0f, -400.0f, 0.0f, 100.0f}) touch(0, PointerEvent::Action::Move, {0, height});
+    };
+    auto tiles = WaitForPlayable(2);
+    ASSERT_GE(tiles.size(), 2u);
+    const Dice carried = tiles[0]->Dice().Dice;
+    const Dice touched = tiles[1]->Dice().Dice;
+
+    carry(*tiles[0]);
+    Scenes::Instance().NotifyFocus(false);
+    InputEvents::Instance().Send(FocusEvent{false});
+    _player.Wait(0.5);
+    Scenes::Instance().NotifyFocus(true);
+    _player.Wait(1);
+    EXPECT_FALSE(LiesOnBoard(carried)) << "the window was minimised";
+
+    tiles = WaitForPlayable(2);
+    carry(*tiles[0]);
+    touch(1, PointerEvent::Action::Down, ScreenPlayer::PlaceOf(*tiles[1]));
+    touch(0, PointerEvent::Action::Up, {0, 100});
+    touch(1, PointerEvent::Action::Up, ScreenPlayer::PlaceOf(*tiles[1]));
+    EXPECT_TRUE(LiesOnBoard(carried));
+    EXPECT_FALSE(LiesOnBoard(touched)) << "another finger rested on it";
+}
+
+TEST_F(TableGame, ForgivesHastyFingers) {
+    const auto isAsked = [] { return Scenes::Instance().Find("QuitSoloGameDialog").IsValid(); };
+    Open(DominoesGameId::Draw);
+    const auto* tile = WaitForPlayable(1).front();
+    const Dice dice = tile->Dice().Dice;
+    const Vector2 house{-452, 860};
+    _player.Tap(house);
+    _player.Tap(house);  // the second click of a double click
+    _player.PressEscape();
+    _player.Wait(1);
+    EXPECT_TRUE(isAsked());
+
+    _player.PressEscape();
+    _player.Wait(0.05);
+    EXPECT_TRUE(isAsked()) << "it still goes away";
+    _player.Tap(ScreenPlayer::PlaceOf(*tile));
+    _player.Wait(1);
+    EXPECT_TRUE(LiesOnBoard(dice));
+
+    _player.PressEscape();
+    _player.Wait(1);
+    EXPECT_TRUE(isAsked()) << "Escape does what the house does";
 }
 
 }  // namespace

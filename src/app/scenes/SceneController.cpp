@@ -76,7 +76,8 @@ void SceneController::OnDestroy() {
 
 void SceneController::HandleBackButton() {
     const auto top = _sceneManager->GetTopNode();
-    const bool isMeant = !top || (top == _node && !_node->IsLeaving());  // nobody hears it while the top scene leaves
+    // Nobody hears it while the top scene leaves, or comes as a dialog.
+    const bool isMeant = !top || (top == _node && !_node->IsLeaving() && !_sceneManager->IsComingDialog(_sceneId));
     if (isMeant) Call("OnBackButtonPressed", &SceneController::OnBackButtonPressed);
 }
 

@@ -67,9 +67,10 @@ protected:
     virtual void OnChildHierarchyChanged(const SceneNodes& /*children*/) {}
     virtual void OnDialogResult(SceneController& /*dialog*/) {}
 
-    // A text of any kind is read as a std::string.
+    // The first answer counts: once the dialog closes, nothing changes it. A text of any kind is read as a std::string.
     template <class T>
     void SetSceneResult(T result) {
+        if (_node->ClosesOnceEntered || _node->IsLeaving()) return;
         if constexpr (std::is_convertible_v<T, std::string_view>)
             _result = std::string(std::string_view(result));
         else

@@ -5,6 +5,7 @@
 #include "base/Singletons.h"
 #include "core/Bundle.h"
 #include "core/Log.h"
+#include "platform/input/Pointer.h"
 #include "platform/scene/Resources.h"
 #include "platform/scene/SceneObject.h"
 
@@ -252,6 +253,11 @@ Task<> SceneManager::PerformUnloadNode(SceneNodes nodes) {
     std::erase_if(_hierarchy, [&](const auto& node) { return Contains(nodes, node); });
 }
 
+bool SceneManager::IsComingDialog(SceneId scene) const {
+    const auto node = FindNodeInHierarchy(IsScene(scene));
+    return node && node->IsDialog && node->ActiveTransaction == TransactionVariant::In;
+}
+
 void SceneManager::CloseScene(SceneController& scene) { CloseNode(GetSceneNode(scene)); }
 
 void SceneManager::CloseGlobalDialogs() {
@@ -280,6 +286,7 @@ Task<> SceneManager::PerformCloseScene(std::shared_ptr<SceneNode> node) {
     for (const auto& below : GetNodeTree(node))
         if (below->IsDialog && below->ParentNode) dialogs.push_back(below->Controller.GetEvenDestroyed());
 
+    Pointer::Instance().HoldTouches();
     co_await PerformUnloadNode(co_await PrepareToUnloadNode(node, true, {}));
     CleanUpResources();
     for (const auto& dialog : dialogs) {
@@ -287,6 +294,7 @@ Task<> SceneManager::PerformCloseScene(std::shared_ptr<SceneNode> node) {
         const bool isListening = IsSettled(parent) && !parent.IsLeaving() && !parent.IsEmpty();
         if (isListening) parent.Controller->Call("OnDialogResult", &SceneController::OnDialogResult, *dialog);
     }
+    Pointer::Instance().DeliverTouches();
 }
 
 bool SceneManager::CanReplaceSceneArgs(const std::string& endpoint) const {

@@ -28,6 +28,10 @@ public:
     // is gone.
     void CloseScene(SceneController& scene);
 
+    // Whether it is a dialog that still comes in. Until it is there, nothing of the player's closes it but an answer:
+    // the second click of a double click hits whatever has come under it.
+    bool IsComingDialog(SceneId scene) const;
+
     // Closes the dialogs that belong to no scene, also one that is still coming. What fills the whole screen stays.
     void CloseGlobalDialogs();
 

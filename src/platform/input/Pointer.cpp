@@ -1,5 +1,6 @@
 #include "platform/input/Pointer.h"
 
+#include "base/Clock.h"
 #include "base/Guard.h"
 #include "base/Singletons.h"
 #include "platform/canvas/Display.h"
@@ -12,6 +13,8 @@
 namespace Engine {
 
 namespace {
+
+constexpr double DoubleClickTime = 0.4;
 
 // The components upwards that are on and handle this kind of event, the nearest first.
 template <class Handler>
@@ -58,6 +61,7 @@ Pointer::Pointer() {
         } else if (const auto* wheel = std::get_if<WheelEvent>(&event)) {
             Turn(*wheel);
         } else if (const auto* focus = std::get_if<FocusEvent>(&event); focus && !focus->HasFocus) {
+            _held.reset();
             while (!_fingers.empty()) Cancel(_fingers.begin()->first);
         }
     });
@@ -66,6 +70,10 @@ Pointer::Pointer() {
 void Pointer::Down(int number, Vector2 position) {
     Cancel(number);  // another program may have kept its release from us
     const SceneObject* object = TouchedObject(position);
+    _held.reset();
+    if (!object && _isHolding) return Hold(number, position);
+    _lastPress = position;
+    _lastPressTime = Clock::Instance().RealSinceStart();
     // Before anything hears of the press, so that typing has ended when a click takes the text.
     Keyboard::Instance().EndTypingOutside(object);
 
@@ -83,7 +91,24 @@ void Pointer::Down(int number, Vector2 position) {
     Tell<PressHandler>(finger.Pressed, [&](PressHandler& handler) { handler.OnPointerDown(finger.State); });
 }
 
+// The second click of a double click belongs to the first one.
+void Pointer::Hold(int number, Vector2 position) {
+    const bool isSecondClick = (position - _lastPress).Length() < 4 * DragDistance &&
+                               Clock::Instance().RealSinceStart() - _lastPressTime < DoubleClickTime;
+    if (!isSecondClick) _held = HeldTouch{.Finger = number, .Press = position, .Now = position};
+}
+
+void Pointer::DeliverTouches() {
+    _isHolding = false;
+    const auto touch = std::exchange(_held, std::nullopt);
+    if (!touch) return;
+    Down(touch->Finger, touch->Press);
+    if (touch->Now != touch->Press) Move(touch->Finger, touch->Now);
+    if (touch->IsUp) Up(touch->Finger, touch->Now);
+}
+
 void Pointer::Move(int number, Vector2 position) {
+    if (_held && _held->Finger == number && !_held->IsUp) _held->Now = position;
     const auto found = _fingers.find(number);
     if (found == _fingers.end()) return;
     auto& finger = found->second;
@@ -134,6 +159,10 @@ bool Pointer::OfferDrag(const Handle<Component>& element, Touch touch) {
 }
 
 void Pointer::Up(int number, Vector2 position) {
+    if (_held && _held->Finger == number && !_held->IsUp) {
+        _held->Now = position;
+        _held->IsUp = true;
+    }
     const auto found = _fingers.find(number);
     if (found == _fingers.end()) return;
     Finger finger = found->second;
@@ -169,7 +198,7 @@ void Pointer::Cancel(int number) {
     _fingers.erase(found);
     Tell<PressHandler>(finger.Pressed, [&](PressHandler& handler) { handler.OnPointerCancel(finger.State); });
     if (finger.State.IsDragging)
-        Tell<DragHandler>(finger.Dragged, [&](DragHandler& handler) { handler.OnDragEnd(finger.State); });
+        Tell<DragHandler>(finger.Dragged, [&](DragHandler& handler) { handler.OnDragCancel(finger.State); });
 }
 
 }  // namespace Engine

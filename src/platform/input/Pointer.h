@@ -9,6 +9,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 
 #include "base/Handle.h"
 #include "base/Math.h"
@@ -59,6 +60,7 @@ public:
     virtual void OnDragBegin(Touch& /*touch*/) {}
     virtual void OnDrag(const Touch& touch) = 0;
     virtual void OnDragEnd(const Touch& /*touch*/) {}
+    virtual void OnDragCancel(const Touch& touch) { OnDragEnd(touch); }  // the finger never let go
 };
 
 class WheelHandler {
@@ -74,6 +76,11 @@ public:
     static Pointer& Instance();
     Pointer();
 
+    // While something goes away from above, the player already means what comes to light below it. The last finger that
+    // went down on what goes away is kept, and counts once it is gone.
+    void HoldTouches() { _isHolding = true; }
+    void DeliverTouches();
+
 private:
     struct Finger {
         Touch State;
@@ -83,7 +90,15 @@ private:
         Handle<Component> Dragged;
     };
 
+    struct HeldTouch {
+        int Finger = 0;
+        Vector2 Press;
+        Vector2 Now;
+        bool IsUp = false;
+    };
+
     void Down(int finger, Vector2 position);
+    void Hold(int finger, Vector2 position);
     void Move(int finger, Vector2 position);
     void Up(int finger, Vector2 position);
     void BeginDrag(Finger& finger);
@@ -92,6 +107,10 @@ private:
     void Cancel(int finger);
 
     std::map<int, Finger> _fingers;  // those that are down
+    bool _isHolding = false;
+    std::optional<HeldTouch> _held;
+    Vector2 _lastPress;
+    double _lastPressTime = -1;
 };
 
 }  // namespace Engine

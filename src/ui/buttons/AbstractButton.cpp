@@ -33,6 +33,7 @@ void AbstractButton::OnDisableView() {
 }
 
 void AbstractButton::Click() {
+    if (!HearsClicks()) return;
     PlayOnClickSfx();
     OnClickListener(*this);
 }

@@ -26,6 +26,7 @@ protected:
     void OnStartView() override;
     void OnDisableView() override;
     virtual void PlayOnClickSfx() { PlayAudio(AudioId::AbstractButtonClick); }
+    virtual bool HearsClicks() const { return true; }
 
 private:
     void Click();

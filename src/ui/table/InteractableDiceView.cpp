@@ -45,6 +45,13 @@ void InteractableDiceView::Lift(float height) {
     });
 }
 
+bool InteractableDiceView::IsFree() const {
+    return std::ranges::none_of(Object().Parent()->Children(), [this](const auto& neighbour) {
+        const auto* tile = neighbour->template Find<InteractableDiceView>();
+        return tile && tile != this && tile->IsDragging();
+    });
+}
+
 void InteractableDiceView::OnDragThresholdPassed(bool passed) {
     DraggableView::OnDragThresholdPassed(passed);
     if (auto* diceView = GetContent<DiceView>()) diceView->SetHeight(passed ? DraggedHeight : 0);

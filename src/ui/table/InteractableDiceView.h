@@ -22,6 +22,7 @@ protected:
     void SetSelectionState(DiceSelectionState selectionState);
     void SetLocked(bool isLocked) { _lockedContent->Object().SetActive(isLocked); }
 
+    bool IsFree() const override;  // while a finger carries one tile, the others don't hear of any touch
     void OnTouch() override { OnPickListener(true); }
     void OnClick() override { OnPlayListener(); }
     void OnDragThresholdPassed(bool passed) override;

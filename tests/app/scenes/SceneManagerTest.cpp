@@ -180,6 +180,21 @@ TEST_F(SceneManagerTest, ADialogAnswersItsParentOnceItIsGone) {
                                     "Inbox destroy", "Main result of Settings: saved"));
     EXPECT_TRUE(gone.IsCompleted());
 
+    // The first answer counts, also when it comes before the dialog is there.
+    _animated = {"Settings"};
+    OpenDialog("Settings", "Main");
+    RunFrames();
+    for (const std::string answer : {"first", "second"}) {
+        Find("Settings")->SetSceneResult(answer);
+        Find("Settings")->CloseScene();
+    }
+    Find("Settings")->Animation.Complete();
+    RunFrames();
+    Find("Settings")->Animation.Complete();
+    RunFrames();
+    EXPECT_EQ(Take().back(), "Main result of Settings: first");
+    _animated.clear();
+
     // Nobody hears of it who is leaving as well.
     OpenDialog("Settings", "Main");
     RunFrames();
