@@ -91,9 +91,12 @@ public:
                 }};
     }
 
+    // It is counted until it has noticed.
     void CloseOldest(const asio::ip::address& address) {
+        auto& group = _connections.at(GroupOf(address));
         boost::system::error_code ignored;
-        _connections.at(GroupOf(address)).front()->close(ignored);
+        group.front()->close(ignored);
+        group.splice(group.end(), group, group.begin());
     }
 
 private:
@@ -184,7 +187,7 @@ private:
             const BeastRequest request = co_await Read(connection, address, received);
             const bool isForRooms = request.target() == RoomSocket::Path;
             if (isForRooms && boost::beast::websocket::is_upgrade(request)) {
-                if (_players.Count(address) == AddressLimits::Players) co_return;
+                if (_players.Count(address) >= AddressLimits::Players) co_return;
                 const auto place = _players.Admit(address, nullptr);
                 co_return co_await ServeRooms(std::move(connection), Upgrade(request.base()));
             }
@@ -198,7 +201,7 @@ private:
     // An honest request comes at once. So where an address has too many that haven't come yet, the oldest one goes.
     asio::awaitable<BeastRequest> Read(boost::beast::tcp_stream& connection, const asio::ip::address& address,
                                        boost::beast::flat_buffer& received) {
-        if (_callers.Count(address) == AddressLimits::Callers) _callers.CloseOldest(address);
+        if (_callers.Count(address) >= AddressLimits::Callers) _callers.CloseOldest(address);
         const auto place = _callers.Admit(address, &connection.socket());
         http::request_parser<http::string_body> parser;
         parser.body_limit(RequestLimits::Bytes);
