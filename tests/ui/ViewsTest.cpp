@@ -152,5 +152,22 @@ TEST_F(ViewsTest, OnePageOfTheBarIsSelected) {
     EXPECT_EQ(bar.SelectedButtonIndex(), -1);
 }
 
+// The chat has the whole text.
+TEST_F(ViewsTest, WhatSomebodySaysHidesNoMoreThanThreeLines) {
+    auto& bubble = Make<MessageBubbleView>("MessageBubble");
+    const auto heightWith = [&](const std::string& text) {
+        bubble.SetMessage(text);
+        _loop.RunFor(0.1);
+        return bubble.Rect().Size().Y;
+    };
+    const float three = heightWith("one\ntwo\nthree");
+    EXPECT_GT(three, heightWith("one\ntwo"));
+    std::string shout;
+    for (int i = 0; i < 200; ++i) shout += "W";
+    EXPECT_EQ(heightWith(shout), three);
+    EXPECT_THAT(Texts(), testing::EndsWith("W…|"));
+    EXPECT_EQ(heightWith("1\n2\n3\n4"), three);
+}
+
 }  // namespace
 }  // namespace Tavrinomek::Common

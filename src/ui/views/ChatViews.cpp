@@ -9,6 +9,22 @@ ENGINE_COMPONENT(LocalizedMessageView)
 ENGINE_COMPONENT(ChatWordsView)
 ENGINE_COMPONENT(LobbyChatMessageView)
 
+namespace {
+
+// As much as three lines of that width hold, in letters of size 1. The chat has the whole text; at the table it would
+// hide the tiles.
+std::string FirstLines(const std::string& text, float width) {
+    constexpr size_t most = 3;
+    const auto fits = [&](const std::string& part) { return Paragraph(part, true, false).Wrap(width).size() <= most; };
+    if (fits(text)) return text;
+    const auto firstLetters = [&](int end) { return text.substr(0, size_t(end)) + "…"; };
+    const auto bounds = LetterBounds(text);
+    const auto tooLong = std::ranges::partition_point(bounds, [&](int end) { return fits(firstLetters(end)); });
+    return firstLetters(*std::prev(tooLong));
+}
+
+}  // namespace
+
 void ChatPannelView::OnStartView() {
     _btnClose->OnClickListener = [this] { OnBtnCloseClick(); };
     _btnSend->OnClickListener = [this] { SubmitMessage(_messageInput->Text()); };
@@ -24,7 +40,9 @@ void ChatPannelView::SubmitMessage(const std::string& message) {
 }
 
 void MessageBubbleView::SetMessage(const std::string& message) {
-    _message->SetLocalizedText(message);
+    constexpr float widest = 600;
+    _message->SetMaxWidth(widest);
+    _message->SetLocalizedText(FirstLines(message, widest / _message->FontSize()));
     SetEmojiVisible(false);
 }
 
