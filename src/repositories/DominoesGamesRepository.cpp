@@ -2,6 +2,7 @@
 
 #include <ranges>
 
+#include "core/Collections.h"
 #include "core/Log.h"
 #include "core/text/Localization.h"
 #include "game/DominoesVariants.h"
@@ -9,21 +10,27 @@
 
 namespace Tavrinomek::Common {
 
+namespace {
+
+DominoesGame Describe(const DominoesVariant& variant) {
+    return {variant.Game, ToText(variant.Description), ToText(variant.Name), ToText(variant.ShortName),
+            RuntimeConfigValues().GamePrice.Get()};
+}
+
+}  // namespace
+
 std::vector<DominoesGame> DominoesGamesRepository::GetDominoesGames() const {
-    const RuntimeConfigValues values;
-    const int price = values.GamePrice.Get();
     std::vector<DominoesGame> games;
-    for (const auto part : std::views::split(values.MainMenuItems.Get(), '|')) {
+    for (const auto part : std::views::split(RuntimeConfigValues().MainMenuItems.Get(), '|')) {
         const std::string item(part.begin(), part.end());
         const auto& variant = FindVariant(&DominoesVariant::MenuWord, item);
         if (variant.Game == GameId::None) {
             Log::Warning("There are no such dominoes game with id " + item);
             continue;
         }
-        games.push_back(
-            {variant.Game, ToText(variant.Description), ToText(variant.Name), ToText(variant.ShortName), price});
+        games.push_back(Describe(variant));
     }
-    return games;
+    return games.empty() ? MapTo(DominoesVariants(), Describe) : games;
 }
 
 }  // namespace Tavrinomek::Common

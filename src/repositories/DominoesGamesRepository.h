@@ -11,7 +11,7 @@ class IDominoesGamesRepository {
 public:
     virtual ~IDominoesGamesRepository() = default;
 
-    virtual std::vector<DominoesGame> GetDominoesGames() const = 0;
+    virtual std::vector<DominoesGame> GetDominoesGames() const = 0;  // all when the configuration names none
 };
 
 class DominoesGamesRepository final : public IDominoesGamesRepository {

@@ -116,7 +116,7 @@ void GameHandlerModel::CompleteGame() {
                       .GameDuration = _gameState.GetGameDuration(),
                       .OpponentFirebasePlayerId = _opponentPlayer.Get().FirebasePlayerId};
     if (result.IsWin) result.OnWinScoreMultiplier = std::max(1.0f, multiplier.Get());
-    result.FinalGameScore = int(result.OnWinScoreMultiplier * float(result.GameScore));
+    result.FinalGameScore = int(std::lround(result.OnWinScoreMultiplier * float(result.GameScore)));
     multiplier.Set(1);
     _gameResult = result;
     PostResult(result).Forget();

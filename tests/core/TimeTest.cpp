@@ -35,7 +35,7 @@ TEST(Dates, TheTimeThatIsLeft) {
     }
 }
 
-TEST(BeautifulTimeSpan, BorrowsSoThatNoZeroStandsBelowAHigherPart) {
+TEST(BeautifulTimeSpan, WholeMinutesHaveBegunToRunOut) {
     const BeautifulTimeSpan::Format countdown{.Divider = " ",
                                               .IncludeSeconds = false,
                                               .DaysAbbreviation = "d",
@@ -43,11 +43,11 @@ TEST(BeautifulTimeSpan, BorrowsSoThatNoZeroStandsBelowAHigherPart) {
                                               .MinutesAbbreviation = "m",
                                               .SecondsAbbreviation = "s"};
     const std::tuple<TimeSpan, const char*, const char*> spans[] = {
-        {TimeSpan::Of(0, 0, 0, 0), "00:00", "00m 00s"},          {TimeSpan::Of(0, 0, 5, 0), "04:59", "04m 59s"},
-        {TimeSpan::Of(0, 1, 0, 0), "59:59", "59m 59s"},          {TimeSpan::Of(0, 1, 0, 30), "60:30", "60m 30s"},
-        {TimeSpan::Of(0, 1, 5, 7), "1:05:07", "1h 05m 07s"},     {TimeSpan::Of(1, 0, 0, 0), "23:59:59", "23h 59m 59s"},
-        {TimeSpan::Of(1, 0, 30, 10), "24:30:10", "24h 30m 10s"}, {TimeSpan::Of(2, 3, 4, 5), "2:3:04:05", "2d 3h 04m"},
-        {TimeSpan::Of(0, 0, 0, -7), "00:0-7", "00m 0-7s"},
+        {TimeSpan::Of(0, 0, 0, 0), "00:00", "00m 00s"},           {TimeSpan::Of(0, 0, 5, 0), "04:59", "04m 59s"},
+        {TimeSpan::Of(0, 1, 0, 0), "59:59", "59m 59s"},           {TimeSpan::Of(0, 1, 0, 30), "1:00:30", "1h 00m 30s"},
+        {TimeSpan::Of(0, 1, 5, 7), "1:05:07", "1h 05m 07s"},      {TimeSpan::Of(1, 0, 0, 0), "23:59:59", "23h 59m 59s"},
+        {TimeSpan::Of(1, 13, 60, 0), "1:13:59:59", "1d 13h 59m"}, {TimeSpan::Of(2, 3, 4, 5), "2:3:04:05", "2d 3h 04m"},
+        {TimeSpan::Of(1, 14, 0, 28), "1:14:00:28", "1d 14h 00m"}, {TimeSpan::Of(0, 0, 0, -7), "00:0-7", "00m 0-7s"},
     };
     for (const auto& [span, plain, withUnits] : spans) {
         EXPECT_EQ(BeautifulTimeSpan(span).ToString(), plain);

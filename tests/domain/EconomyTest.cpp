@@ -15,14 +15,6 @@
 namespace Tavrinomek::Common {
 namespace {
 
-// A game with chips prizes of these amounts, which are also their ids.
-MiniGame GameOf(MiniGameId id, const std::vector<int>& amounts) {
-    MiniGame game;
-    game.Id = id;
-    for (const int amount : amounts) game.Prizes.push_back({std::to_string(amount), CurrencyId::Chips, amount});
-    return game;
-}
-
 struct Economy : testing::Test {
     const std::shared_ptr<FakeBalance> Balance = std::make_shared<FakeBalance>();
     const std::shared_ptr<FakeMiniGames> MiniGames = std::make_shared<FakeMiniGames>();
@@ -52,20 +44,20 @@ TEST_F(Wheel, NeverWinsLessThanBeforeAndEndsWithTheGreatestWin) {
             const auto result = Spin();
             ASSERT_TRUE(result.IsSuccess);
             ASSERT_EQ(before - Balance->Chips, spin == SpinType::Paid ? 100 : 0);
-            ASSERT_GE(result.Prize->Multiplier, previous);
-            ASSERT_EQ(SessionDataRepository::Instance().WinnerGameScoreMultiplier.Get(), result.Prize->Multiplier);
+            ASSERT_GE(result.Prize.Multiplier, previous);
+            ASSERT_EQ(SessionDataRepository::Instance().WinnerGameScoreMultiplier.Get(), result.Prize.Multiplier);
 
             // The wheel loses an even number of the smaller prizes.
-            const auto isSmaller = [&](const auto& prize) { return prize.Multiplier < result.Prize->Multiplier; };
+            const auto isSmaller = [&](const auto& prize) { return prize.Multiplier < result.Prize.Multiplier; };
             const auto smaller = std::ranges::count_if(wheel, isSmaller);
-            ASSERT_EQ(wheel.size() - result.NextSpinPrizes.size(), result.Prize->IsBigWin ? 0 : smaller / 2 * 2);
+            ASSERT_EQ(wheel.size() - result.NextSpinPrizes.size(), result.Prize.IsBigWin ? 0 : smaller / 2 * 2);
 
             spin = result.NextSpinType;
-            if (result.Prize->IsBigWin)
+            if (result.Prize.IsBigWin)
                 ASSERT_EQ(spin, SpinType::None);
             else
                 ASSERT_EQ(spin, Balance->Chips >= 100 ? SpinType::Paid : SpinType::Ad);
-            previous = result.Prize->Multiplier;
+            previous = result.Prize.Multiplier;
             ++spins;
         }
         ASSERT_FALSE(Spin().IsSuccess);

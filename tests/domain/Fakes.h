@@ -240,6 +240,14 @@ struct FakeShop : IShopRepository, FakeService {
     std::vector<ShopItem> Items;
 };
 
+// A game with chips prizes of these amounts, which are also their ids.
+inline MiniGame GameOf(MiniGameId id, const std::vector<int>& amounts) {
+    MiniGame game;
+    game.Id = id;
+    for (const int amount : amounts) game.Prizes.push_back({std::to_string(amount), CurrencyId::Chips, amount});
+    return game;
+}
+
 struct FakeMiniGames : IMiniGamesRepository, FakeService {
     Task<std::vector<MiniGame>> GetMiniGames(LoadingMode mode) override {
         return Answer(NameOf(mode) + " mini games", Games);

@@ -12,13 +12,6 @@
 namespace Tavrinomek::Common {
 namespace {
 
-MiniGame GameOf(MiniGameId id, const std::vector<int>& amounts) {
-    MiniGame game;
-    game.Id = id;
-    for (const int amount : amounts) game.Prizes.push_back({std::to_string(amount), CurrencyId::Chips, amount});
-    return game;
-}
-
 int CountPlays() {
     return int(std::ranges::count_if(Journal::All(), [](const auto& line) { return line.starts_with("play for"); }));
 }

@@ -35,6 +35,8 @@ TEST(DominoesGames, TheMenuFollowsTheConfiguration) {
                                    Field(&DominoesGame::Id, DominoesGameId::AllFives)));
     EXPECT_EQ(games[1].Cost, 70);
     EXPECT_EQ(log.Count(LogLevel::Warning), 2);
+    RuntimeConfigValues().MainMenuItems.Set("bridge");
+    EXPECT_THAT(repository.GetDominoesGames(), SizeIs(3)) << "nobody is left without a game";
 }
 
 TEST(Config, ScoresAndIdsComeFromTheirPlaces) {

@@ -1,5 +1,5 @@
-// A duration as a countdown shows it: never with a zero below a higher part. Exactly 5 minutes read as 04:59, a day as
-// 23 hours, 59 minutes and 59 seconds.
+// A duration as a countdown shows it: whole minutes have begun to run out already. Exactly 5 minutes read as 04:59, a
+// day as 23 hours, 59 minutes and 59 seconds.
 #pragma once
 
 #include <string>

@@ -45,12 +45,12 @@ void GameScoreMultiplierRouletteModel::SetBalance(const Common::PlayerBalance& b
 }
 
 Task<SpinMultiplierRouletteResult> GameScoreMultiplierRouletteModel::Spin() {
-    if (_isSpinning || _activeSpin.Get() == SpinType::None) co_return Result(std::nullopt);
+    if (_isSpinning || _activeSpin.Get() == SpinType::None) co_return Result(Prize::None());
     if (_activeSpin.Get() == SpinType::Paid) {
         _isSpinning = true;
         const bool isPaid = co_await Pay();
         _isSpinning = false;
-        if (!isPaid) co_return Result(std::nullopt);
+        if (!isPaid) co_return Result(Prize::None());
     }
 
     const auto prize = Draw();
@@ -95,10 +95,10 @@ void GameScoreMultiplierRouletteModel::NarrowWheel(float drawnMultiplier) {
     });
 }
 
-SpinMultiplierRouletteResult GameScoreMultiplierRouletteModel::Result(const std::optional<Prize>& prize) const {
+SpinMultiplierRouletteResult GameScoreMultiplierRouletteModel::Result(const Prize& prize) const {
     SpinMultiplierRouletteResult result;
-    result.IsSuccess = prize.has_value();
-    result.Prize = prize.value_or(Prize::None());
+    result.IsSuccess = !prize.IsNone();
+    result.Prize = prize;
     result.NextSpinPrizes = _activePrizes.Get();
     result.NextSpinType = _activeSpin.Get();
     return result;

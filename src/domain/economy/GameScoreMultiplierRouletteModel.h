@@ -52,7 +52,7 @@ private:
     Task<bool> Pay();
     SpinScoreMultiplierRoulettePrize Draw() const;
     void NarrowWheel(float drawnMultiplier);
-    SpinMultiplierRouletteResult Result(const std::optional<SpinScoreMultiplierRoulettePrize>& prize) const;
+    SpinMultiplierRouletteResult Result(const SpinScoreMultiplierRoulettePrize& prize) const;
 
     const std::shared_ptr<IBalanceRepository> _balance;
     const std::shared_ptr<IConfigRepository> _config;

@@ -1,7 +1,6 @@
 // The roulette before an online game, which multiplies the score of a win.
 #pragma once
 
-#include <optional>
 #include <vector>
 
 #include "game/Nullable.h"
@@ -21,7 +20,7 @@ enum class SpinType { None = 0, Free = 1, Paid = 2, Ad = 3 };
 
 struct SpinMultiplierRouletteResult : Nullable {
     bool IsSuccess = false;
-    std::optional<SpinScoreMultiplierRoulettePrize> Prize;
+    SpinScoreMultiplierRoulettePrize Prize = SpinScoreMultiplierRoulettePrize::None();
     std::vector<SpinScoreMultiplierRoulettePrize> NextSpinPrizes;
     SpinType NextSpinType = SpinType::None;
 

@@ -53,6 +53,16 @@ bool IsAnyInterfaceUp() {
     return false;
 }
 
+// The languages that somebody wants to read, such as "de:en", come before the one that their machine speaks.
+std::string FindLocale() {
+    const char* wanted = getenv("LANGUAGE");
+    const std::string first = wanted ? std::string(wanted, strcspn(wanted, ":")) : "";
+    const auto machine = icu::Locale::getDefault();
+    const auto locale = first.empty() ? machine : icu::Locale::createFromName(first.c_str());
+    const std::string country = *locale.getCountry() ? locale.getCountry() : machine.getCountry();
+    return locale.getLanguage() + (country.empty() ? "" : '_' + country);
+}
+
 }  // namespace
 
 Device& Device::Instance() { return Singletons::Get<Device>(); }
@@ -62,9 +72,7 @@ Device::Device() : HasNetwork(IsAnyInterfaceUp) {
     uname(&system);
     Model = FindModel(system);
     OperatingSystem = FindOperatingSystem(system);
-    const auto& locale = icu::Locale::getDefault();
-    const std::string country = locale.getCountry();
-    Locale = locale.getLanguage() + (country.empty() ? "" : '_' + country);
+    Locale = FindLocale();
 }
 
 bool Device::CanReach(const std::string& address) const {

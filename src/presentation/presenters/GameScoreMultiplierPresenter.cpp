@@ -107,7 +107,7 @@ Task<> GameScoreMultiplierPresenter::Spin() {
 
 Task<> GameScoreMultiplierPresenter::ShowPrize(SpinMultiplierRouletteResult result) {
     GameScoreMultiplierSpinHandlerFunction().Execute();
-    const int prizeId = result.Prize->Id;
+    const int prizeId = result.Prize.Id;
     co_await AttachedView()->EndRouletteSpin(prizeId);
     Tell(&IGameScoreMultiplierView::ShowControls, result.NextSpinType);
     Tell(&IGameScoreMultiplierView::ShowRouletteInfo,

@@ -42,7 +42,7 @@ void StylePreviewView::SetModel(const InventoryShopItemViewModel& item) {
     _isSelected = item.IsSelected;
     _selectedIndicator->SetActive(item.IsSelected);
     _eliteIndicator->SetActive(item.IsElite);
-    _pricePlaceholder->SetActive(!item.IsFree && !item.IsOwned);
+    _pricePlaceholder->SetActive(!item.IsFree && !item.IsOwned && !item.IsSelected);  // the tick takes its place
     _priceIcon->SetImage(item.CurrencyIcon);
     _priceLabel->SetText(ToReadableNumber(item.Price));
     _loader->SetVisible(item.IsLoading);
