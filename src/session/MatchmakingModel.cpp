@@ -72,9 +72,17 @@ void MatchmakingModel::Dispose() {
 
 // The search.
 
+OnlineGameMode MatchmakingModel::Opponents() const {
+    return IsSolo() ? OnlineGameMode::Offline : _settings.OnlineGameMode.Get().Value;
+}
+
 TimeSpan MatchmakingModel::GetWaitForPlayersTime() const {
-    return TimeSpan::FromSeconds(IsSolo() ? _configRepository->GetOfflineGameSearchTimer()
-                                          : _configRepository->GetOnlineOfflineGameSearchTimer());
+    const auto& config = *_configRepository;
+    switch (Opponents()) {
+        case OnlineGameMode::Offline: return TimeSpan::FromSeconds(config.GetOfflineGameSearchTimer());
+        case OnlineGameMode::Online: return TimeSpan::FromSeconds(config.GetOnlineGameSearchTimer());
+        default: return TimeSpan::FromSeconds(config.GetOnlineOfflineGameSearchTimer());
+    }
 }
 
 void MatchmakingModel::FindGame(GameId game) {
@@ -85,7 +93,7 @@ void MatchmakingModel::FindGame(GameId game) {
     _searchProperties = DominoesRoomProperties::Matchmaking(
         IsSolo() ? GameId::None : game, _gameRepository->RoomVersion(), IsSolo() ? 0 : _requestedMaxScore);
     if (!IsSolo()) SearchOnlineGameHandlerFunction(_analytics).Execute(gameId);
-    PerformMatchmaking(!IsSolo()).Forget();
+    PerformMatchmaking(Opponents() != OnlineGameMode::Offline).Forget();
 }
 
 Task<> MatchmakingModel::PerformMatchmaking(bool isOnlineAllowed) {
@@ -148,7 +156,7 @@ void MatchmakingModel::ResumeGameSearch() {
     const auto pause = Clock::Instance().UtcNow() - *std::exchange(_pausedAt, std::nullopt);
     const bool wasShort = pause < TimeSpan::FromSeconds(_configRepository->GetOnlineOfflineGameSearchTimer());
     _gameRepository->Connect();
-    PerformMatchmaking(wasShort && !IsSolo()).Forget();
+    PerformMatchmaking(wasShort && Opponents() != OnlineGameMode::Offline).Forget();
 }
 
 // The room that was found. Once the game has started it is left alone.

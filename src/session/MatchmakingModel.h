@@ -52,6 +52,7 @@ public:
 
 private:
     bool IsSolo() const { return _gameMode == GameMode::Solo; }
+    OnlineGameMode Opponents() const;  // whom the player wants to meet
 
     Task<> PerformMatchmaking(bool isOnlineAllowed);
     Task<> FindAvailableRoom(bool isOnlineAllowed, CancellationToken token);

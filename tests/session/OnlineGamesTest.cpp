@@ -194,6 +194,22 @@ TEST_F(OnlineGames, WithoutAnOpponentABotComes) {
     EXPECT_FALSE(_ann.Game->IsRoomUnreachable()) << "the game has begun";
 }
 
+TEST_F(OnlineGames, ASearchGoesAfterWhomThePlayerWantsToMeet) {
+    const auto search = _ann.MakeMatchmaking();
+    search->SetGameMode(GameMode::Online);
+    for (const auto& [opponents, seconds] :
+         {std::pair(OnlineGameMode::Online, 120), std::pair(OnlineGameMode::OnlineOffline, 15),
+          std::pair(OnlineGameMode::Offline, 5)}) {
+        SettingsRepository::Instance().OnlineGameMode.Set({opponents});
+        EXPECT_EQ(search->GetWaitForPlayersTime().TotalSeconds(), seconds);
+    }
+    search->Connect();
+    search->Login();
+    search->FindGame(GameId::Draw);
+    ASSERT_TRUE(RunUntil([&] { return !search->ActiveRoom().Get().IsUnreachable; }));
+    EXPECT_FALSE(search->ActiveRoom().Get().IsOnline) << "the computer needs no network";
+}
+
 TEST_F(OnlineGames, AMasterWhoStartsNoGameIsLeftAlone) {
     const int goal = ConfigRepository().GetGameWinScore(DominoesGameId::Draw) / 10;
     _bob.Game->Connect();
