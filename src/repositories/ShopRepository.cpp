@@ -1,5 +1,6 @@
 #include "repositories/ShopRepository.h"
 
+#include "cloud/ClientData.h"
 #include "cloud/DominoesCloudServices.h"
 #include "storage/database/CommonDatabase.h"
 #include "storage/mappers/CloudWords.h"
@@ -37,11 +38,19 @@ Task<std::vector<ShopItem>> ShopRepository::GetShopItems(LoadingMode loadingMode
                                   [&] { return ShopItemMapper::Map(_cache.SelectShopItems(word)); });
 }
 
+void ShopRepository::AddToInventory(const std::string& shopItemId) const {
+    for (const auto& content : _cache.ShopItems.SelectOf(shopItemId))
+        if (!content.PurchaseCatalogId.empty())
+            _cache.PlayersInventory.InsertOrIgnore({ClientData::PlayerId(), content.PurchaseCatalogId, 1});
+}
+
 Task<bool> ShopRepository::BuyShopItem(std::string itemId, CurrencyId currency) {
     const auto purchase = _cloud.Shop->BuyItem({{}, itemId, ToCloudWord(currency).value_or("")});
     co_await purchase.Settled();
     for (const auto topic : {CloudTopic::Balance, CloudTopic::Inventory}) KeptAnswers::About(topic).Change();
-    co_return purchase.Result().IsSuccess();
+    const bool isBought = purchase.Result().IsSuccess();
+    if (isBought) SaveInTransaction([&] { AddToInventory(itemId); });
+    co_return isBought;
 }
 
 }  // namespace Tavrinomek::Common

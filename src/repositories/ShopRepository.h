@@ -14,7 +14,7 @@ public:
 
     virtual Task<std::vector<ShopItem>> GetShopItems(LoadingMode loadingMode, ShopItemGroup group) = 0;
 
-    // True, or a failed task. The balance and the inventory have to be refreshed afterwards.
+    // True, or a failed task. What was bought is the player's from then on; the balance has to be refreshed.
     virtual Task<bool> BuyShopItem(std::string itemId, CurrencyId currency) = 0;
 };
 
@@ -26,6 +26,9 @@ public:
 
     Task<std::vector<ShopItem>> GetShopItems(LoadingMode loadingMode, ShopItemGroup group) override;
     Task<bool> BuyShopItem(std::string itemId, CurrencyId currency) override;
+
+private:
+    void AddToInventory(const std::string& shopItemId) const;
 };
 
 }  // namespace Tavrinomek::Common

@@ -6,6 +6,8 @@
 #include "cloud/DominoesAuthPassportProvider.h"
 #include "cloud/DominoesCloudServices.h"
 #include "core/Collections.h"
+#include "core/time/CloudClock.h"
+#include "core/time/Dates.h"
 #include "platform/device/DataFolder.h"
 #include "server/Server.h"
 #include "server/cloud/CloudFunctions.h"
@@ -85,6 +87,7 @@ TEST_F(RealCloudTest, APlayerIsThereAgainTomorrow) {
     EXPECT_EQ(later.playerId + later.displayName + later.userCountry, player.playerId + "Zoëfr");
     EXPECT_EQ(later.avatar, player.avatar);
     EXPECT_EQ(AmountOf("chips"), 900);
+    EXPECT_NEAR((CloudClock::Now() - ToDateTime(now)).TotalSeconds(), 0, 10) << "the cloud's clock counts";
 
     EXPECT_TRUE(Await(cloud.Users->DeleteUser()).IsSuccess());
     EXPECT_NE(Await(cloud.Players->Get({})).result->userId, player.userId) << "signed in anew, as somebody new";

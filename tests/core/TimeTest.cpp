@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "base/Clock.h"
 #include "core/text/Localization.h"
 #include "core/time/BeautifulTimeSpan.h"
+#include "core/time/CloudClock.h"
 #include "core/time/Dates.h"
 
 namespace Tavrinomek::Core {
@@ -33,6 +35,17 @@ TEST(Dates, TheTimeThatIsLeft) {
         EXPECT_EQ(ConvertToRemainTimeString(TimeSpan::FromSeconds(seconds), false), plain);
         EXPECT_EQ(ConvertToRemainTimeString(TimeSpan::FromSeconds(seconds), true), localized);
     }
+}
+
+TEST(CloudClock, TellsTheTimeOfTheCloudWhateverTheDeviceSays) {
+    Clock::Instance().SetUtcNow(ToDateTime(1'000'000));
+    const auto learn = [](int64_t time) {
+        CloudClock::Learn(time);
+        return ToUnixTimestamp(CloudClock::Now());
+    };
+    EXPECT_EQ(learn(1'090'000), 1'090'000);
+    EXPECT_EQ(learn(1'089'991), 1'090'000) << "an answer that took long";
+    EXPECT_EQ(learn(1'086'400), 1'086'400) << "the cloud's clock was put right";
 }
 
 TEST(BeautifulTimeSpan, WholeMinutesHaveBegunToRunOut) {

@@ -277,12 +277,9 @@ TEST_F(Styles, AreBoughtAndPutOn) {
     EXPECT_EQ(List(), "A B D* (C) ");
     EXPECT_EQ(SettingsRepository::Instance().ActiveDominoesStyle.Get().Value, "D");
     EXPECT_EQ(Journal::Count("design_dice_changed design=D"), 1);
-    Shop->Mood = Mood::Fine;
-    Load(LoadingMode::Remote);
-    EXPECT_EQ(List(), "B A D* (C) ") << "owned also while the inventory still says otherwise";
 }
 
-TEST_F(Styles, StayOwnedWhenAPurchaseFailsLate) {
+TEST_F(Styles, AreThereOnceTheServerSaysSoAlsoAfterAFailedPurchase) {
     Balance->Chips = 1000;
     Shop->Mood = Mood::Failing;
     EXPECT_EQ(Await(Buy("D")), PurchaseOperationResult::ErrorServer);

@@ -70,6 +70,22 @@ TEST_F(ProfileTest, ANameIsSavedByTheTapThatEndsItsTyping) {
     EXPECT_TRUE(Player.WaitUntil([&] { return Player.Sees("My profile"); }));
 }
 
+TEST_F(ProfileTest, WhoCannotSaveIsToldSoAndNeedNotWaitForASilentServer) {
+    Navigator().OpenMainMenu(MainMenuPage::Profile, false);
+    Player.Tap("Games");  // the card of the player
+    Player.Tap("Edit profile");
+    Player.Wait(1);
+    Cloud->Saved.TrySetException(std::make_exception_ptr(std::runtime_error("no network")));
+    Player.Tap("Save");
+    Player.Wait(1);
+    EXPECT_TRUE(Player.Sees("Check your connection and try again."));
+    Cloud->Saved = {};
+    Player.Tap("Save");
+    Player.Wait(5);
+    Player.PressEscape();
+    EXPECT_TRUE(Player.WaitUntil([&] { return Player.Sees("My profile"); }));
+}
+
 TEST_F(ProfileTest, IsThereWithoutANetworkOnceItWasSeen) {
     Navigator().OpenMainMenu(MainMenuPage::Profile, false);
     ASSERT_TRUE(Player.WaitUntil([&] { return Player.Sees("1,348"); }));

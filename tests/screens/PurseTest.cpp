@@ -107,11 +107,9 @@ TEST_P(Purse, IsRightAfterAnotherTry) {
         player.Tap("500");
         player.Tap("Buy");
     };
-    if (GetParam() == Trouble::ServerIsGone) InTrouble("OK", buy);
-    losesAnswers = true;  // nobody notices: the style is there
-    buy();
+    InTrouble("OK", buy);
+    if (GetParam() == Trouble::ServerIsGone) buy();  // else the style is there already
     ExpectBookings(7);
-    losesAnswers = false;
 
     player.Tap("Tourneys");
     player.Tap("Start game");

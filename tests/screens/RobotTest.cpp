@@ -114,6 +114,23 @@ struct QuickFingers : testing::TestWithParam<Network> {
         }
     }
 
+    // Once nothing has been under way for a while, the purse is what the server has booked.
+    void ExpectTruth() {
+        const auto now = [] { return Clock::Instance().RealSinceStart(); };
+        double quietSince = now();
+        player.WaitUntil(
+            [&] {
+                if (!network.IsQuiet()) quietSince = now();
+                return now() - quietSince > 5;
+            },
+            200);
+        const auto seen = std::make_shared<BalanceRepository>()->GetPlayerBalance();
+        for (const auto& [currency, name] :
+             {std::pair(CurrencyId::Chips, "chips"), std::pair(CurrencyId::Tickets, "tickets")})
+            EXPECT_EQ(seen.GetCurrencyAmount(currency),
+                      Ask(fmt::format("AMOUNT FROM BALANCES WHERE CURRENCY_ID = '{}'", name)));
+    }
+
     int64_t Ask(const std::string& question) {
         int64_t answer = 0;
         cloud.Select("SELECT " + question, {}, [&](const SqlRow& row) { answer = row.GetInteger(0); });
@@ -157,6 +174,7 @@ TEST_P(QuickFingers, PayOnceAndGetEverythingOnce) {
                 robot.TapEverythingTwice();
                 player.Wait(Random::Instance().Range(0, 4));
             }
+            ExpectTruth();
         }
 
     EXPECT_EQ(Ask("MAX(TIMES) FROM (SELECT COUNT(*) AS TIMES FROM BOOKINGS WHERE REASON LIKE 'shop-%' OR "
@@ -166,11 +184,6 @@ TEST_P(QuickFingers, PayOnceAndGetEverythingOnce) {
     EXPECT_LE(Booked("jackpot"), Reported("jackpot_play"));
     EXPECT_LE(Booked("ad-%"), Reported("ad_mini_game_watched_ad"));
     EXPECT_LE(Booked("spent in the game"), Reported("game_score_multiplier_roulette_spin"));
-    EXPECT_TRUE(player.WaitUntil([&] {
-        const auto seen = std::make_shared<BalanceRepository>()->GetPlayerBalance();
-        return seen.GetCurrencyAmount(CurrencyId::Chips) == Ask("AMOUNT FROM BALANCES WHERE CURRENCY_ID = 'chips'") &&
-               seen.GetCurrencyAmount(CurrencyId::Tickets) == Ask("AMOUNT FROM BALANCES WHERE CURRENCY_ID = 'tickets'");
-    }));
     if (GetParam() == Network::Good) EXPECT_EQ(log.Count(LogLevel::Error), 0);
 }
 

@@ -17,6 +17,7 @@
 #include "tests/screens/ScreenPlayer.h"
 #include "tests/server/TestServer.h"
 #include "ui/lists/ListView.h"
+#include "ui/views/BalanceView.h"
 #include "ui/views/StatisticsViews.h"
 
 namespace Tavrinomek::Common {
@@ -197,6 +198,8 @@ TEST_F(TwoPlayers, FindEachPageTrueThatWasLeftOpenOverMidnight) {
         Player.Wait(2);
         const std::string seen = Pages();
         ASSERT_TRUE(Player.SeesSoon("Continue")) << "the prize of the day";
+        const auto* purse = Player.Find<BalanceView>([](auto&) { return true; });
+        EXPECT_NE(purse->Object().FindInChildren<Label>()->Text(), Chips()) << "it arrives when it is given";
         Player.PressEscape();
         EXPECT_TRUE(Player.SeesSoon(Chips()));
         Player.Tap("Shop");

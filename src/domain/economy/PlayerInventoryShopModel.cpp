@@ -40,7 +40,7 @@ Task<OperationResult> PlayerInventoryShopModel::Initialize(LoadingMode loadingMo
         auto items = co_await LoadItems(loadingMode);
         _initializationState = items.empty() ? OperationState::None : OperationState::Completed;
         if (items.empty()) co_return OperationResult::Error;
-        ApplyPurchaseResults(items);
+        MarkPurchases(items);
         _items.Set(std::move(items));
         co_return OperationResult::Success;
     } catch (const std::exception& failure) {
@@ -140,17 +140,20 @@ Task<PurchaseOperationResult> PlayerInventoryShopModel::PurchaseInventoryItem(st
     if (item->IsOwned) co_return PurchaseOperationResult::Success;
     if (!CanPay(*item)) co_return PurchaseOperationResult::ErrorNotEnoughBalance;
 
-    SetPurchaseResult(catalogItemId, OperationResult::None);
-    auto result = co_await Buy(*item);
-    const bool hasAnswerGotLost =
-        result == PurchaseOperationResult::ErrorServer && co_await IsInInventory(catalogItemId);
-    if (hasAnswerGotLost) result = PurchaseOperationResult::Success;
+    _beingBought.insert(catalogItemId);
+    _items.Edit([this](Items& items) { MarkPurchases(items); });
+    const auto result = co_await Buy(*item);
     const bool isBought = result == PurchaseOperationResult::Success;
     if (isBought) {
         _services.Balance->RefreshPlayerBalance();
         _services.Inventory->RefreshPlayerInventory();
     }
-    SetPurchaseResult(catalogItemId, isBought ? OperationResult::Success : OperationResult::Error);
+    _beingBought.erase(catalogItemId);
+    _items.Edit([&](Items& items) {
+        MarkPurchases(items);
+        for (auto& shown : items)
+            if (isBought && shown.CatalogItemId == catalogItemId) shown.IsOwned = true;
+    });
     co_return result;
 }
 
@@ -165,35 +168,13 @@ Task<PurchaseOperationResult> PlayerInventoryShopModel::Buy(PlayerInventoryShopI
     }
 }
 
-// As the cloud knows it.
-Task<bool> PlayerInventoryShopModel::IsInInventory(std::string catalogItemId) {
-    try {
-        const auto inventory = co_await _services.Inventory->GetPlayerInventory(LoadingMode::Remote, "");
-        co_return std::ranges::any_of(inventory, [&](const auto& owned) { return owned.Item.Id == catalogItemId; });
-    } catch (const std::exception& failure) {
-        Log::Warning(failure);
-        co_return false;
-    }
-}
-
 bool PlayerInventoryShopModel::CanPay(const PlayerInventoryShopItem& item) const {
     return !item.HasPayment() ||
            _services.Balance->GetPlayerBalance().GetCurrencyAmount(item.Payment->Currency) >= item.Payment->Amount;
 }
 
-void PlayerInventoryShopModel::SetPurchaseResult(const std::string& catalogItemId, OperationResult result) {
-    _purchaseResults[catalogItemId] = result;
-    _items.Edit([this](Items& items) { ApplyPurchaseResults(items); });
-}
-
-// What is owned stays owned, also when a purchase fails afterwards.
-void PlayerInventoryShopModel::ApplyPurchaseResults(Items& items) const {
-    for (auto& item : items) {
-        const auto purchase = _purchaseResults.find(item.CatalogItemId);
-        if (purchase == _purchaseResults.end()) continue;
-        item.IsProcessing = purchase->second == OperationResult::None;
-        if (purchase->second == OperationResult::Success) item.IsOwned = true;
-    }
+void PlayerInventoryShopModel::MarkPurchases(Items& items) const {
+    for (auto& item : items) item.IsProcessing = _beingBought.contains(item.CatalogItemId);
 }
 
 IMutableProperty<SettingsValue<std::string>>& PlayerInventoryShopModel::ActiveStyle() const {

@@ -2,7 +2,7 @@
 // is in use. Buys them and puts them on.
 #pragma once
 
-#include <map>
+#include <set>
 
 #include "base/Task.h"
 #include "base/flow/Property.h"
@@ -61,10 +61,8 @@ private:
     Items Merge(const std::vector<ShopItem>& onSale, const std::vector<PlayerInventoryItem>& inventory) const;
     std::optional<PlayerInventoryShopItem> Find(const std::string& shopItemId, const std::string& catalogItemId) const;
     Task<PurchaseOperationResult> Buy(PlayerInventoryShopItem item);
-    Task<bool> IsInInventory(std::string catalogItemId);
     bool CanPay(const PlayerInventoryShopItem& item) const;
-    void SetPurchaseResult(const std::string& catalogItemId, OperationResult result);
-    void ApplyPurchaseResults(Items& items) const;
+    void MarkPurchases(Items& items) const;
 
     IMutableProperty<SettingsValue<std::string>>& ActiveStyle() const;
 
@@ -72,10 +70,7 @@ private:
     BehaviorProperty<Items> _items{{}};
     OperationState _initializationState = OperationState::None;
     PlayerInventoryShopItemGroup _group = PlayerInventoryShopItemGroup::Dominoes;
-
-    // By the catalog item; None while it is being bought. They hold also for lists that are loaded later, which may
-    // still come from before the purchase.
-    std::map<std::string, OperationResult> _purchaseResults;
+    std::set<std::string> _beingBought;  // by their catalog items
 };
 
 }  // namespace Tavrinomek::Common
