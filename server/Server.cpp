@@ -15,14 +15,12 @@
 #include <boost/asio/write.hpp>
 #include <boost/beast/core/tcp_stream.hpp>
 #include <boost/beast/http.hpp>
-#include <boost/beast/websocket/rfc6455.hpp>
 #include <fmt/chrono.h>
 #include <sys/resource.h>
 
 #include "base/Guard.h"
-#include "platform/rooms/RoomSocket.h"
 #include "server/Limits.h"
-#include "server/rooms/RoomService.h"
+#include "server/rooms/RoomSessions.h"
 
 namespace Tavrinomek::Common {
 
@@ -31,44 +29,6 @@ namespace http = boost::beast::http;
 using asio::ip::tcp;
 
 namespace {
-
-// A client of the rooms that doesn't read what it is sent is given up before it fills the memory.
-class RoomSession final : public RoomConnection {
-public:
-    explicit RoomSession(std::shared_ptr<RoomSocket> socket) : _socket(std::move(socket)) {}
-
-    void Send(Message message) override {
-        _socket->Send(std::move(message));
-        if (_socket->UnsentBytes() > PaceLimits::UnsentBytes + _expectedBytes) Close();
-    }
-    void ExpectBytes(size_t bytes) override { _expectedBytes = bytes; }
-    void Close() override { _socket->Close(); }
-
-private:
-    std::shared_ptr<RoomSocket> _socket;
-    size_t _expectedBytes = 0;
-};
-
-// Holds up a client that sends more than it may.
-class Pace {
-public:
-    Pace(asio::io_context& io, size_t bytesPerSecond) : _rest(io), _bytesPerSecond(bytesPerSecond) {}
-
-    // Call it after every message.
-    asio::awaitable<void> Rest(size_t bytes) {
-        const auto now = std::chrono::steady_clock::now();
-        const size_t nanoseconds = std::max(bytes, PaceLimits::LeastBytes) * 1'000'000'000 / _bytesPerSecond;
-        _due = std::max(_due, now) + std::chrono::nanoseconds(nanoseconds);
-        if (_due - now <= PaceLimits::Burst) co_return;
-        _rest.expires_at(_due - PaceLimits::Burst);
-        co_await _rest.async_wait(asio::use_awaitable);
-    }
-
-private:
-    asio::steady_timer _rest;
-    const size_t _bytesPerSecond;
-    std::chrono::steady_clock::time_point _due;  // when all that came would have come at the allowed speed
-};
 
 // The connections of one kind, by the address that they come from.
 class Crowd {
@@ -112,7 +72,6 @@ private:
 };
 
 using BeastRequest = http::request<http::string_body>;
-using Upgrade = boost::beast::websocket::request_type;
 
 HttpRouter::Request ReadRequest(const BeastRequest& request) {
     HttpRouter::Request plain{std::string(request.method_string()), std::string(request.target()), {}, request.body()};
@@ -189,7 +148,7 @@ private:
             if (isForRooms && boost::beast::websocket::is_upgrade(request)) {
                 if (_players.Count(address) >= AddressLimits::Players) co_return;
                 const auto place = _players.Admit(address, nullptr);
-                co_return co_await ServeRooms(std::move(connection), Upgrade(request.base()));
+                co_return co_await _rooms.Serve(connection.release_socket(), RoomSessions::Upgrade(request.base()));
             }
             const std::string answer = WriteAnswer(co_await Call(ReadRequest(request)), request);
             connection.expires_after(_settings.LongestSilence);
@@ -223,30 +182,6 @@ private:
             start, asio::use_awaitable);
     }
 
-    asio::awaitable<void> ServeRooms(boost::beast::tcp_stream connection, Upgrade request) {
-        const auto socket = std::make_shared<RoomSocket>(connection.release_socket(), _settings.LongestSilence);
-        co_await socket->ShakeHandsAsServer(request, RoomLimits::MessageBytes);
-        RoomSession session(socket);
-        Pace pace(_io, _settings.BytesPerSecond);
-        // Whoever only answers pings would stay for ever.
-        const auto isLoggedIn = std::make_shared<bool>(false);
-        asio::steady_timer login(_io, _settings.LongestSilence);
-        login.async_wait([socket, isLoggedIn](boost::system::error_code) {
-            if (!*isLoggedIn) socket->Close();
-        });
-        try {
-            while (true) {
-                const auto message = co_await socket->Receive();
-                const size_t bytesForOthers = _rooms.Receive(session, message);
-                *isLoggedIn = _rooms.IsLoggedIn(session);
-                co_await pace.Rest(std::max(message.size(), bytesForOthers));
-            }
-        } catch (const boost::system::system_error&) {
-            // The ordinary end of a connection.
-        }
-        _rooms.Forget(session);
-    }
-
     asio::any_io_executor FunctionsExecutor() {
         if (_functions) return _functions->get_executor();
         return _io.get_executor();
@@ -257,7 +192,7 @@ private:
     Crowd _players;
     asio::io_context _io{1};
     tcp::acceptor _acceptor;
-    RoomService _rooms{_settings.Folder};
+    RoomSessions _rooms{_io, _settings};
     std::thread _thread;
     std::optional<asio::thread_pool> _functions;  // a thread of their own, so that they don't hold up the rooms
 };

@@ -17,8 +17,11 @@ struct ServerSettings {
     HttpRouter Functions;   // they run one after the other, on a thread of their own
     std::filesystem::path
         Folder;  // keeps there who may log in to the rooms; with the server's end forgotten without it
-    std::chrono::milliseconds LongestSilence{
-        10'000};  // then a client counts as lost; also the time for a whole request, and to log in
+    std::chrono::milliseconds LongestSilence{10'000};  // of a client whose request or login is under way
+
+    // A player of the rooms whose link is silent for the first of these is away. Their place is kept for the second.
+    std::chrono::milliseconds LongestPause{3'000};
+    std::chrono::milliseconds LongestAbsence{30'000};
 
     bool HasThreads = true;  // else it stands still until somebody calls Work
 

@@ -132,8 +132,9 @@ private:
     asio::awaitable<Socket> Connect(std::string userId, Request request) {
         asio::ip::tcp::socket connection(_io);
         co_await connection.async_connect(_server.Endpoint(), asio::use_awaitable);
-        const auto socket = std::make_shared<RoomSocket>(std::move(connection), RoomSocket::DefaultSilence);
-        co_await socket->ShakeHandsAsClient("localhost");
+        const auto socket = std::make_shared<RoomSocket>(std::move(connection), seconds(10));
+        co_await socket->ShakeHandsAsClient("localhost", RoomLimits::ServerMessageBytes);
+        socket->SendNote(EncodeMessage(LinkMessage{userId}));
         Send(socket, LoginMessage{"1", userId, "key"});
         Send(socket, request);
         while (!std::holds_alternative<JoinedMessage>(co_await Receive(socket))) continue;
@@ -145,7 +146,7 @@ private:
         socket->Send(std::make_shared<const std::string>(EncodeMessage(message)));
     }
     static asio::awaitable<ServerMessage> Receive(const Socket& socket) {
-        co_return DecodeMessage<ServerMessage>(co_await socket->Receive());
+        co_return DecodeMessage<ServerMessage>((co_await socket->Receive()).Bytes);
     }
 
     // What an event carries.

@@ -46,6 +46,14 @@ size_t RoomService::Receive(RoomConnection& connection, std::string_view bytes) 
     return _bytesForOthers;
 }
 
+void RoomService::SetAway(RoomConnection& connection, bool isAway) {
+    const auto found = _clients.find(&connection);
+    if (found == _clients.end() || found->second.Player.IsAway == isAway) return;
+    Client& client = found->second;
+    client.Player.IsAway = isAway;
+    if (client.Room) SendToOthers(*client.Room, client, Encode(PlayerChangedMessage{client.Player}));
+}
+
 void RoomService::Forget(RoomConnection& connection) {
     const auto found = _clients.find(&connection);
     if (found == _clients.end()) return;
@@ -202,8 +210,10 @@ RoomService::Table* RoomService::FindRoom(const std::string& version, const std:
 RoomService::Table* RoomService::FindRoom(const std::string& version, const RoomProperties& expected) {
     const auto tables = _rooms.find(version);
     if (tables == _rooms.end()) return nullptr;
+    const auto isAway = [](const Client* member) { return member->Player.IsAway; };
     const auto fits = [&](const Table& room) {
-        return room.State.IsVisible && room.LetsIn() && HasAll(room.State.Properties, expected);
+        return room.State.IsVisible && room.LetsIn() && HasAll(room.State.Properties, expected) &&
+               std::ranges::none_of(room.Members, isAway);
     };
     const auto found = std::ranges::find_if(tables->second, fits);
     return found == tables->second.end() ? nullptr : &*found;

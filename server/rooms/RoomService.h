@@ -44,7 +44,8 @@ public:
 
     // Gives the number of bytes that each of the others in the room now has to read.
     size_t Receive(RoomConnection& connection, std::string_view message);
-    void Forget(RoomConnection& connection);  // it has ended
+    void SetAway(RoomConnection& connection, bool isAway);  // the others hear of it; nobody is sent to their room
+    void Forget(RoomConnection& connection);                // it has ended
 
     size_t RoomCount() const;
     bool IsLoggedIn(RoomConnection& connection) const;

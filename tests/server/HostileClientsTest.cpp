@@ -13,6 +13,7 @@
 #include <unistd.h>
 
 #include "base/Random.h"
+#include "base/UniqueId.h"
 #include "platform/rooms/RoomMessages.h"
 #include "server/Server.h"
 #include "tests/server/Players.h"
@@ -24,6 +25,7 @@ using namespace Engine;
 using News = std::vector<std::string>;
 namespace asio = boost::asio;
 using asio::ip::tcp;
+using namespace std::chrono_literals;
 
 // A connection that does what no client of ours would. It blocks.
 class RawConnection {
@@ -56,7 +58,14 @@ public:
     }
 
     // Goes on as a client of the rooms.
-    void EnterRooms() { _webSocket.handshake("localhost", "/rooms"); }
+    void EnterRooms(const LinkMessage& link = {NewUniqueId()}) {
+        _webSocket.handshake("localhost", "/rooms");
+        Note(EncodeMessage(link));
+    }
+    void Note(const std::string& text) {
+        _webSocket.text(true);
+        _webSocket.write(asio::buffer(text));
+    }
     template <class Message>
     void Send(const Message& message) {
         _webSocket.binary(true);
@@ -114,15 +123,12 @@ private:
 
 class HostileClientsTest : public testing::Test {
 protected:
-    explicit HostileClientsTest(size_t bytesPerSecond = ServerSettings().BytesPerSecond,
-                                std::chrono::seconds longestSilence = std::chrono::seconds(2))
-        : _bytesPerSecond(bytesPerSecond), _longestSilence(longestSilence) {}
+    explicit HostileClientsTest(ServerSettings settings = {.LongestSilence = 2s, .LongestPause = 60s})
+        : _settings(std::move(settings)) {}
 
     std::unique_ptr<Server> StartServer() {
-        ServerSettings settings;
+        ServerSettings settings = _settings;
         settings.Address.Port = 0;
-        settings.LongestSilence = _longestSilence;
-        settings.BytesPerSecond = _bytesPerSecond;
         settings.Functions.Add("/greet", [](const HttpRouter::Request& request) {
             return HttpRouter::Response{201, request.Headers.at("lang") + " " + request.Body};
         });
@@ -138,16 +144,15 @@ protected:
         _bob.HearUntil("joined home");
     }
 
-    void EnterRoom(RawConnection& eve) {
-        eve.EnterRooms();
+    void EnterRoom(RawConnection& eve, const std::string& secret = NewUniqueId()) {
+        eve.EnterRooms(LinkMessage{secret});
         eve.Send(LoginMessage{"1", "eve", "key"});
         eve.Send(JoinRoomMessage{1, "home"});
         _ann.HearUntil("eve entered");
         _bob.HearUntil("eve entered");
     }
 
-    const size_t _bytesPerSecond;
-    const std::chrono::seconds _longestSilence;
+    const ServerSettings _settings;
     std::unique_ptr<Server> _server = StartServer();
     Player _ann{"ann", _server->Address()};
     Player _bob{"bob", _server->Address()};
@@ -179,10 +184,15 @@ TEST_F(HostileClientsTest, NobodyElseNoticesWhatIsNoMessage) {
     EXPECT_EQ(_ann.HearUntil("bob: yes").size(), 1u);
 }
 
-TEST_F(HostileClientsTest, ASilentClientIsGivenUp) {
+// Waits for nobody.
+struct ImpatientServerTest : HostileClientsTest {
+    ImpatientServerTest() : HostileClientsTest({.LongestPause = 2s, .LongestAbsence = 500ms}) {}
+};
+
+TEST_F(ImpatientServerTest, ASilentClientIsGivenUp) {
     RawConnection eve(_server->Address());
     EnterRoom(eve);
-    EXPECT_EQ(_ann.HearUntil("eve left me the room").size(), 1u);
+    EXPECT_EQ(_ann.HearUntil("eve left me the room"), (News{"eve is away", "eve left me the room"}));
 }
 
 TEST_F(HostileClientsTest, WhoeverAnswersPingsButNeverLogsInIsGivenUp) {
@@ -211,7 +221,7 @@ TEST_F(HostileClientsTest, WhoeverEntersARoomFindsItAlsoWhenItIsLostInThatMoment
 
 // Waits for those whom a busy machine holds up.
 struct PatientServerTest : HostileClientsTest {
-    PatientServerTest() : HostileClientsTest(ServerSettings().BytesPerSecond, std::chrono::seconds(60)) {}
+    PatientServerTest() : HostileClientsTest({.LongestSilence = 60s, .LongestPause = 60s}) {}
 };
 
 TEST_F(PatientServerTest, AFloodCostsNobodyElseTheConnection) {
@@ -225,25 +235,54 @@ TEST_F(PatientServerTest, AFloodCostsNobodyElseTheConnection) {
 
 // Takes everything at once.
 struct HurriedServerTest : HostileClientsTest {
-    HurriedServerTest() : HostileClientsTest(1 << 30) {}
+    HurriedServerTest() : HostileClientsTest({.LongestPause = 60s, .BytesPerSecond = 1 << 30}) {}
 };
 
 TEST_F(HurriedServerTest, AClientThatDoesNotReadIsGivenUpBeforeItFillsTheMemory) {
+    for (const bool isThere : {true, false}) {
+        SCOPED_TRACE(isThere);
+        auto eve = std::make_optional<RawConnection>(_server->Address());
+        EnterRoom(*eve);
+        if (!isThere) eve.reset();  // her place is kept
+        const std::string long_(32 * 1024, 'x');
+        const auto hasEveLeft = [&] { return _ann.Client.CurrentRoom()->Players.size() == 2; };
+        size_t count = 0;
+        const bool isGivenUp = RunUntil([&] {
+            const bool hasBobHeardAll = _bob.News.size() == count;  // Bob reads, but may be slow
+            if (hasBobHeardAll) {
+                _ann.Say(long_);
+                ++count;
+            }
+            return hasEveLeft();
+        });
+        EXPECT_TRUE(isGivenUp);
+        EXPECT_LT(count, 200u);
+        EXPECT_TRUE(RunUntil([&] { return _bob.News.size() == count + 1; })) << "all of it, and that eve left";
+        _bob.News.clear();
+    }
+}
+
+TEST_F(HostileClientsTest, ALinkGoesOnOnlyForWhoHoldsItsSecretAndCountsRight) {
     RawConnection eve(_server->Address());
-    EnterRoom(eve);
-    const std::string long_(32 * 1024, 'x');
-    const auto hasEveLeft = [&] { return _ann.Client.CurrentRoom()->Players.size() == 2; };
-    size_t count = 0;
-    const bool isGivenUp = RunUntil([&] {
-        const bool hasBobHeardAll = _bob.News.size() == count;  // Bob reads, but may be slow
-        if (hasBobHeardAll) {
-            _ann.Say(long_);
-            ++count;
-        }
-        return hasEveLeft();
-    });
-    EXPECT_TRUE(isGivenUp);
-    EXPECT_TRUE(RunUntil([&] { return _bob.News.size() == count + 1; })) << "all of it, and that eve left";
+    EnterRoom(eve, "secret");
+    const auto isRefused = [&](const LinkMessage& link) {
+        RawConnection other(_server->Address());
+        other.EnterRooms(link);
+        return RunUntil([&] { return other.HasEnded(); });
+    };
+    EXPECT_TRUE(isRefused({"a guess", 1}));
+    EXPECT_TRUE(isRefused({"secret", 0})) << "opened twice";
+
+    RawConnection again(_server->Address());
+    again.EnterRooms({"secret", 2});
+    EXPECT_TRUE(RunUntil([&] { return eve.HasEnded(); }));
+    EXPECT_TRUE(isRefused({"secret", 1})) << "out of order";
+    EXPECT_TRUE(isRefused({"secret", 2})) << "taken up twice";
+    again.Note("0");
+    again.Send(RaiseEventMessage{1, false, "still me"});
+    EXPECT_EQ(_ann.HearUntil("eve: still me"), News{"eve: still me"});
+    again.Note("1000000");
+    EXPECT_EQ(_ann.HearUntil("eve left me the room"), News{"eve left me the room"});
 }
 
 TEST_F(HostileClientsTest, NothingCountsThatComesAfterABrokenRule) {
@@ -263,7 +302,7 @@ TEST_F(HostileClientsTest, AnAnswerThatComesTooLateLeavesNobodyInTheRoom) {
     ASSERT_EQ(eve.Connect(), RoomAnswer::Done);
     auto hold = std::make_optional<HeldThread>("rooms");
     const auto joined = eve.Client.JoinRoom("home");
-    FrameLoop::Instance().RunFor(3.9);
+    FrameLoop::Instance().RunFor(9.9);
     EXPECT_FALSE(joined.IsCompleted());
     FrameLoop::Instance().RunFor(0.2);
     EXPECT_EQ(joined.Result(), RoomAnswer::TimedOut);

@@ -39,7 +39,7 @@ struct Player final : RoomListener {
         News.push_back(player.UserId + (Client.IsMaster() ? " left me the room" : " left"));
     }
     void OnPlayerChanged(const RoomPlayer& player) override {
-        News.push_back(player.UserId + " is " + player.Nickname);
+        News.push_back(player.UserId + " is " + (player.IsAway ? "away" : player.Nickname));
     }
     void OnEvent(const RoomEvent& event) override {
         News.push_back(event.SenderId + (event.WasSenderMaster ? "*: " : ": ") + event.Payload);

@@ -145,8 +145,9 @@ TEST_F(RoomsTest, EveryoneHearsThatTheServerIsGone) {
     ASSERT_EQ(_eve.Connect(), RoomAnswer::Done);
     _server.reset();
     const auto joined = _eve.Client.JoinRoom("home");
-    EXPECT_EQ(_ann.HearUntil("disconnected"), (News{"out", "disconnected"}));
-    EXPECT_EQ(Await(joined), RoomAnswer::LinkLost);
+    FrameLoop::Instance().RunFor(35);  // it may come back
+    EXPECT_EQ(_ann.HearUntil("disconnected"), (News{"ann is away", "out", "disconnected"}));
+    EXPECT_EQ(Await(joined), RoomAnswer::TimedOut);
     EXPECT_EQ(_eve.Connect(), RoomAnswer::NoServer);
 }
 

@@ -22,6 +22,7 @@ struct DominoesPlayer : Nullable {
     bool IsMe = false;
     bool IsBot = false;
     bool IsOnline = false;
+    bool IsAway = false;  // still in the room, though their link is cut for the time being
     DateTime RegistrationDate;
 
     static DominoesPlayer None() { return MakeNone<DominoesPlayer>(); }

@@ -130,6 +130,7 @@ PhotonPlayer PhotonApi::MapPlayer(const RoomPlayer& player) const {
             .IsMe = me && me->Number == player.Number,
             .IsMaster = room && room->Players.front().Number == player.Number,
             .IsOnline = true,
+            .IsAway = player.IsAway,
             .Nickname = player.Nickname,
             .Properties = player.Properties};
 }

@@ -11,6 +11,7 @@ struct PhotonPlayer {
     bool IsBot = false;     // this device plays for them
     bool IsMaster = false;  // their device decides when games and rounds start
     bool IsOnline = false;  // they are there
+    bool IsAway = false;    // but silent, since their link is cut; they may come back
     std::string Nickname;
     RoomProperties Properties;
 

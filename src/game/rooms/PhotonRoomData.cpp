@@ -68,6 +68,7 @@ void PhotonRoomData::ApplyRemotePlayers(const std::vector<PhotonPlayer>& remote)
         const auto* reported = Find(remote, player.Id);
         if (reported) player = *reported;
         player.IsOnline = reported || player.IsMe;
+        player.IsAway = reported && reported->IsAway;
     }
     for (const auto& player : remote)
         if (!FindPlayer(player.Id)) Players.push_back(player);

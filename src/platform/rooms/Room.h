@@ -20,8 +20,9 @@ struct RoomPlayer {
     std::string UserId;
     std::string Nickname;
     RoomProperties Properties;
+    bool IsAway = false;  // their link is silent; their place is kept for a while
 };
-BOOST_DESCRIBE_STRUCT(RoomPlayer, (), (Number, UserId, Nickname, Properties))
+BOOST_DESCRIBE_STRUCT(RoomPlayer, (), (Number, UserId, Nickname, Properties, IsAway))
 
 struct Room {
     std::string Name;

@@ -15,7 +15,7 @@ namespace Engine {
 
 namespace {
 
-constexpr double LongestWaitForAnswer = 4;
+constexpr double LongestWaitForAnswer = 10;
 constexpr int StepsOfNetworkPerFrame = 2000;  // so that a flood of messages doesn't hold up the frame
 
 std::string Shorten(std::string text, size_t limit) {
@@ -48,6 +48,7 @@ public:
         // lost with the next message.
         _hasAnswered = false;
         for (int step = 0; step < StepsOfNetworkPerFrame && !_hasAnswered && _io.poll_one(); ++step) continue;
+        if (_link) _link->Step();
         const bool isOverdue = _request && Clock::Instance().RealSinceStart() >= _request->Deadline;
         if (isOverdue) GiveUpRequest();
         TellNews();
@@ -261,6 +262,13 @@ private:
         TellNews();
     }
 
+    void OnSilence(bool isSilent) override {
+        if (!_room) return;
+        auto& me = *_room->FindPlayer(_me);
+        me.IsAway = isSilent;
+        Announce([me](RoomListener& listener) { listener.OnPlayerChanged(me); });
+    }
+
     void OnLost(RoomAnswer why) override {
         End(why);
         TellNews();
@@ -289,6 +297,7 @@ private:
     void Receive(JoinedMessage message) {
         if (!IsAwaited(message.Request)) return;
         if (!message.State.FindPlayer(message.Me)) throw JsonError("a room without this player");
+        if (message.State.Players.size() > message.State.Capacity) throw JsonError("more players than seats");
         _room = std::move(message.State);
         _me = message.Me;
         DescribeMe();
@@ -299,6 +308,7 @@ private:
 
     void Receive(const PlayerEnteredMessage& message) {
         if (!_room || _room->FindPlayer(message.Player.Number)) return;
+        if (_room->IsFilled()) throw JsonError("more players than seats");
         _room->Players.push_back(message.Player);
         Announce([player = message.Player](RoomListener& listener) { listener.OnPlayerEntered(player); });
     }

@@ -2,6 +2,9 @@
 //
 // No call waits. Answers come as tasks and news through listeners, both from the frame loop, never inside a call. Once
 // LeaveRoom or Disconnect has returned there is no current room, and of the old one only OnLeftRoom still comes.
+//
+// A connection that is lost for up to half a minute is only a pause: the players of the room are shown as away
+// meanwhile, and all that was sent arrives in the end.
 #pragma once
 
 #include <memory>
@@ -35,7 +38,7 @@ public:
     virtual void OnRoomChanged() {}
     virtual void OnPlayerEntered(const RoomPlayer&) {}
     virtual void OnPlayerLeft(const RoomPlayer&) {}
-    virtual void OnPlayerChanged(const RoomPlayer&) {}  // nickname or properties; also one's own
+    virtual void OnPlayerChanged(const RoomPlayer&) {}  // nickname, properties, or away or back; also oneself
     virtual void OnEvent(const RoomEvent&) {}
 
 protected:
@@ -55,7 +58,7 @@ public:
     void SetServer(ServerAddress address);  // from the next connection on
     const ServerAddress& Server() const;
 
-    // Every request is answered once, after 4 s at the latest. A new one for a room overtakes an older one, and ends a
+    // Every request is answered once, after 10 s at the latest. A new one for a room overtakes an older one, and ends a
     // stay in another room. Whoever makes a room after a vain search for it is led to one made in between.
     Task<RoomAnswer> Connect(const RoomLogin& login);  // done at once while connected there, whatever the login
     Task<RoomAnswer> CreateRoom(const Room& room);     // open, without the players

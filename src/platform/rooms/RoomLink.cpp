@@ -7,7 +7,10 @@
 #include <boost/asio/use_awaitable.hpp>
 #include <boost/beast/core/tcp_stream.hpp>
 
-#include "platform/rooms/RoomSocket.h"
+#include "base/Clock.h"
+#include "base/UniqueId.h"
+#include "platform/rooms/RoomMessages.h"
+#include "platform/rooms/RoomStream.h"
 
 namespace Engine {
 
@@ -16,7 +19,17 @@ using asio::ip::tcp;
 
 namespace {
 
-constexpr std::chrono::seconds LongestKnock{4};
+// On the wall: the server counts there, and one that is there answers within these, however fast the game's clock is
+// turned.
+constexpr std::chrono::seconds LongestFirstKnock{10};
+constexpr std::chrono::seconds LongestKnock{2};
+constexpr std::chrono::seconds LongestHandshake{5};
+constexpr std::chrono::milliseconds QuestionPause{1500};
+
+// By the game's clock, in seconds.
+constexpr double LongestSilence = 2;   // after a question; it is about three seconds then since the last sign of life
+constexpr double LongestAbsence = 32;  // the server has given the place away by then
+constexpr double KnockPause = 0.5;
 
 asio::awaitable<std::vector<tcp::endpoint>> Find(ServerAddress address) {
     boost::system::error_code notNumeric;
@@ -27,52 +40,119 @@ asio::awaitable<std::vector<tcp::endpoint>> Find(ServerAddress address) {
     co_return std::vector<tcp::endpoint>(found.begin(), found.end());
 }
 
+asio::awaitable<std::shared_ptr<RoomSocket>> Knock(ServerAddress address, std::chrono::seconds patience) {
+    boost::beast::tcp_stream stream(co_await asio::this_coro::executor);
+    stream.expires_after(patience);
+    const auto endpoints = co_await Find(address);
+    co_await stream.async_connect(endpoints, asio::use_awaitable);
+    auto socket = std::make_shared<RoomSocket>(stream.release_socket(), LongestHandshake);
+    co_await socket->ShakeHandsAsClient(address.Host, RoomLimits::ServerMessageBytes);
+    co_return socket;
+}
+
+double Now() { return Clock::Instance().RealSinceStart(); }
+
 }  // namespace
 
+// Lives until its coroutines have ended.
 struct RoomLink::Connection {
     RoomLink::Receiver* Receiver;  // none once the link is gone
-    std::shared_ptr<RoomSocket> Socket;
+    const ServerAddress Address;
+    const std::string Secret = NewUniqueId();
+    int TakeUps = 0;
+    RoomStream Stream;
+    bool IsOpen = false;
+    std::optional<double> SilentSince;  // a question that has no answer yet, or the end of the connection
+    std::chrono::steady_clock::time_point NextQuestion;
+    double NextKnock = 0;
+    bool IsKnocking = false;
+    bool IsSilent = false;
 
-    static asio::awaitable<void> Run(std::shared_ptr<Connection> self, ServerAddress address) {
-        RoomAnswer end = RoomAnswer::NoServer;
+    double Silence() const { return SilentSince ? Now() - *SilentSince : 0; }
+    bool IsCut() const { return !Stream.IsConnected() || Silence() > LongestSilence; }
+
+    static asio::awaitable<void> Open(std::shared_ptr<Connection> self) {
+        std::shared_ptr<RoomSocket> socket;
         try {
-            co_await self->Open(std::move(address));
-            if (!self->Receiver) co_return;
-            end = RoomAnswer::LinkLost;
-            self->Receiver->OnOpened();
-            while (true) {
-                const auto message = co_await self->Socket->Receive();
-                if (self->Receiver) self->Receiver->OnMessage(message);
-            }
+            socket = co_await Knock(self->Address, LongestFirstKnock);
         } catch (const boost::system::system_error&) {
-            // The ordinary end of a connection.
+            co_return self->End(RoomAnswer::NoServer);
         }
-        if (self->Receiver) self->Receiver->OnLost(end);
+        if (!self->Receiver) co_return;
+        socket->SendNote(EncodeMessage(LinkMessage{self->Secret}));
+        self->Stream.Begin(socket);
+        self->IsOpen = true;
+        self->Receiver->OnOpened();
+        co_await Listen(self, socket);
     }
 
-    asio::awaitable<void> Open(ServerAddress address) {
-        boost::beast::tcp_stream stream(co_await asio::this_coro::executor);
-        stream.expires_after(LongestKnock);
-        const auto endpoints = co_await Find(address);
-        co_await stream.async_connect(endpoints, asio::use_awaitable);
-        const auto socket = std::make_shared<RoomSocket>(stream.release_socket(), RoomSocket::DefaultSilence);
-        co_await socket->ShakeHandsAsClient(address.Host);
-        Socket = socket;
+    static asio::awaitable<void> Listen(std::shared_ptr<Connection> self, std::shared_ptr<RoomSocket> socket) {
+        try {
+            while (true) {
+                const auto message = co_await self->Stream.Receive(socket);
+                if (message && self->Receiver) self->Receiver->OnMessage(*message);
+            }
+        } catch (const boost::system::system_error& end) {
+            if (!self->Stream.Uses(socket)) co_return;
+            self->Stream.Break();
+            if (RoomStream::IsEndForGood(end)) self->End(RoomAnswer::LinkLost);
+        }
+    }
+
+    // Opens a second connection beside the silent one. Whichever answers first is used.
+    static asio::awaitable<void> ComeBack(std::shared_ptr<Connection> self) {
+        std::shared_ptr<RoomSocket> socket;
+        try {
+            socket = co_await Knock(self->Address, LongestKnock);
+        } catch (const boost::system::system_error&) {
+            if (self->Silence() > LongestAbsence) self->End(RoomAnswer::LinkLost);
+        }
+        self->IsKnocking = false;
+        self->NextKnock = Now() + KnockPause;
+        const bool isStillNeeded = self->Receiver && self->IsCut();
+        if (!socket || !isStillNeeded) co_return;
+        socket->SendNote(EncodeMessage(LinkMessage{self->Secret, ++self->TakeUps}));
+        self->Stream.GoOn(socket);
+        self->NextKnock = Now() + LongestSilence;  // it has time to answer
+        co_await Listen(self, socket);
+    }
+
+    void End(RoomAnswer why) {
+        if (Receiver) std::exchange(Receiver, nullptr)->OnLost(why);
     }
 };
 
 RoomLink::RoomLink(asio::io_context& io, const ServerAddress& address, Receiver& receiver)
-    : _connection(std::make_shared<Connection>(&receiver)) {
-    asio::co_spawn(io, Connection::Run(_connection, address), asio::detached);
+    : _io(io), _connection(std::make_shared<Connection>(&receiver, address)) {
+    asio::co_spawn(_io, Connection::Open(_connection), asio::detached);
 }
 
 RoomLink::~RoomLink() {
     _connection->Receiver = nullptr;
-    if (_connection->Socket) _connection->Socket->CloseWhenSent();
+    _connection->Stream.Finish();
+}
+
+void RoomLink::Step() {
+    auto& link = *_connection;
+    if (!link.IsOpen) return;
+    if (link.Stream.TakeSign()) link.SilentSince.reset();
+    const auto time = std::chrono::steady_clock::now();
+    const bool isQuestionDue = link.Stream.IsConnected() && time >= link.NextQuestion;
+    if (isQuestionDue) {
+        link.NextQuestion = time + QuestionPause;
+        link.Stream.AskForSign();
+    }
+    if ((isQuestionDue || !link.Stream.IsConnected()) && !link.SilentSince) link.SilentSince = Now();
+
+    const bool isSilent = link.Silence() > LongestSilence;
+    if (std::exchange(link.IsSilent, isSilent) != isSilent) link.Receiver->OnSilence(isSilent);
+    if (!link.IsCut() || link.IsKnocking || Now() < link.NextKnock) return;
+    link.IsKnocking = true;
+    asio::co_spawn(_io, Connection::ComeBack(_connection), asio::detached);
 }
 
 void RoomLink::Send(std::string message) {
-    _connection->Socket->Send(std::make_shared<const std::string>(std::move(message)));
+    _connection->Stream.Send(std::make_shared<const std::string>(std::move(message)));
 }
 
 }  // namespace Engine

@@ -1,4 +1,5 @@
-// The room client's connection to the server, from the first knock to the end.
+// The room client's link to the server, from the first knock to the end. Where its connection is lost or goes silent,
+// as between two networks, it opens another one and goes on there.
 #pragma once
 
 #include <memory>
@@ -20,7 +21,8 @@ public:
     public:
         virtual void OnOpened() = 0;
         virtual void OnMessage(std::string_view bytes) = 0;
-        virtual void OnLost(RoomAnswer why) = 0;  // the last call
+        virtual void OnSilence(bool isSilent) = 0;  // nothing comes for the time being, and the end of that
+        virtual void OnLost(RoomAnswer why) = 0;    // the last call
 
     protected:
         ~Receiver() = default;
@@ -31,10 +33,12 @@ public:
     // What was sent still goes out; the receiver hears nothing more.
     ~RoomLink();
 
+    void Step();  // once a frame
     void Send(std::string message);
 
 private:
     struct Connection;
+    boost::asio::io_context& _io;
     std::shared_ptr<Connection> _connection;
 };
 

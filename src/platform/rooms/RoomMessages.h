@@ -11,8 +11,9 @@
 
 namespace Engine {
 
-// The service ends the connection of a client that goes beyond one of these.
+// The service ends the connection of a client that goes beyond one of these, and a client that of such a service.
 struct RoomLimits {
+    static constexpr size_t ServerMessageBytes = 256 * 1024;
     static constexpr size_t MessageBytes = 64 * 1024;
     static constexpr size_t PayloadBytes = 32 * 1024;
     static constexpr size_t PropertyBytes = 8 * 1024;
@@ -25,6 +26,15 @@ struct JsonOf<RoomProperty> {
     static void Write(std::string& out, const RoomProperty& value);
     static void Read(const boost::json::value& json, RoomProperty& value);
 };
+
+// The first note of every connection: a client opens a link with a secret of its own, and by that secret takes it up
+// again when the connection is lost.
+struct LinkMessage {
+    static constexpr std::string_view Kind = "link";
+    std::string Secret;
+    int TakeUp = 0;  // counts the times; 0 opens it
+};
+BOOST_DESCRIBE_STRUCT(LinkMessage, (), (Secret, TakeUp))
 
 // From the client. The answer to a request carries its number.
 

@@ -8,15 +8,21 @@ namespace Engine {
 namespace asio = boost::asio;
 namespace websocket = boost::beast::websocket;
 
-RoomSocket::RoomSocket(asio::ip::tcp::socket connection, std::chrono::milliseconds silence)
+namespace {
+
+constexpr std::chrono::seconds LongestSilence{10};
+
+}  // namespace
+
+RoomSocket::RoomSocket(asio::ip::tcp::socket connection, std::chrono::milliseconds longestHandshake)
     : _stream(std::move(connection)) {
     _stream.next_layer().set_option(asio::ip::tcp::no_delay(true));
-    _stream.set_option(websocket::stream_base::timeout{silence, silence, true});
-    _stream.binary(true);
+    _stream.set_option(websocket::stream_base::timeout{longestHandshake, LongestSilence, false});
     _stream.auto_fragment(false);
 }
 
-asio::awaitable<void> RoomSocket::ShakeHandsAsClient(std::string host) {
+asio::awaitable<void> RoomSocket::ShakeHandsAsClient(std::string host, size_t longestMessage) {
+    _stream.read_message_max(longestMessage);
     co_await _stream.async_handshake(host, Path, asio::use_awaitable);
 }
 
@@ -25,27 +31,32 @@ asio::awaitable<void> RoomSocket::ShakeHandsAsServer(const websocket::request_ty
     co_await _stream.async_accept(request, asio::use_awaitable);
 }
 
-asio::awaitable<std::string_view> RoomSocket::Receive() {
+asio::awaitable<RoomSocket::Frame> RoomSocket::Receive() {
     _received.clear();
     co_await _stream.async_read(_received, asio::use_awaitable);
     // After the end the stream still gives what had come with the last message.
     if (!_stream.next_layer().is_open()) throw boost::system::system_error(asio::error::operation_aborted);
     const auto bytes = _received.cdata();
-    co_return std::string_view(static_cast<const char*>(bytes.data()), bytes.size());
+    co_return Frame{{static_cast<const char*>(bytes.data()), bytes.size()}, _stream.got_text()};
 }
 
-void RoomSocket::Send(Message message) {
+void RoomSocket::SendNote(std::string note) {
+    const bool isLastOneWaiting = _unsent.size() > 1 && _unsent.back().IsNote;
+    if (isLastOneWaiting) _unsent.pop_back();
+    Send({std::make_shared<const std::string>(std::move(note)), true});
+}
+
+void RoomSocket::Send(Unsent frame) {
     if (_isClosing) return;
-    _unsentBytes += message->size();
-    _unsent.push_back(std::move(message));
+    _unsent.push_back(std::move(frame));
     if (_unsent.size() == 1) SendNext();
 }
 
 void RoomSocket::SendNext() {
-    _stream.async_write(asio::buffer(*_unsent.front()),
+    _stream.text(_unsent.front().IsNote);
+    _stream.async_write(asio::buffer(*_unsent.front().Bytes),
                         [self = shared_from_this()](const boost::system::error_code& error, size_t) {
                             if (error) return self->Close();
-                            self->_unsentBytes -= self->_unsent.front()->size();
                             self->_unsent.pop_front();
                             if (!self->_unsent.empty())
                                 self->SendNext();

@@ -1,5 +1,5 @@
-// One end of a WebSocket between a room client and the room service: whole messages, sent in order and without waiting.
-// For .cpp files only, since its headers take long to compile.
+// One connection between a room client and the room service, a WebSocket: whole frames, sent in order and without
+// waiting. For .cpp files only, since its headers take long to compile.
 #pragma once
 
 #include <deque>
@@ -16,35 +16,43 @@ namespace Engine {
 class RoomSocket : public std::enable_shared_from_this<RoomSocket> {
 public:
     using Message = std::shared_ptr<const std::string>;
+    struct Frame {
+        std::string_view Bytes;
+        bool IsNote;  // of the link about itself; else a message
+    };
+
     static constexpr bool CanCompress = false;  // events come compressed; and it takes long to compile
     using Stream = boost::beast::websocket::stream<boost::asio::ip::tcp::socket, CanCompress>;
 
     static constexpr const char* Path = "/rooms";
-    static constexpr std::chrono::milliseconds DefaultSilence{10'000};
 
-    // Ends by itself once the other end has been silent for so long; it is asked for a sign of life before.
-    RoomSocket(boost::asio::ip::tcp::socket connection, std::chrono::milliseconds silence);
+    // Ends by itself when a handshake takes longer than that, or when nothing has come for ten seconds.
+    RoomSocket(boost::asio::ip::tcp::socket connection, std::chrono::milliseconds longestHandshake);
 
-    boost::asio::awaitable<void> ShakeHandsAsClient(std::string host);
+    boost::asio::awaitable<void> ShakeHandsAsClient(std::string host, size_t longestMessage);
     boost::asio::awaitable<void> ShakeHandsAsServer(const boost::beast::websocket::request_type& request,
                                                     size_t longestMessage);
 
-    // The next message, valid until the next call; throws once the socket has ended.
-    boost::asio::awaitable<std::string_view> Receive();
+    // The next frame, valid until the next call; throws once the socket has ended.
+    boost::asio::awaitable<Frame> Receive();
 
-    void Send(Message message);
-    size_t UnsentBytes() const { return _unsentBytes; }
+    void Send(Message message) { Send({std::move(message), false}); }
+    void SendNote(std::string note);  // takes the place of the last one, if that still waits
 
     void CloseWhenSent();
     void Close();
 
 private:
+    struct Unsent {
+        Message Bytes;
+        bool IsNote;
+    };
+    void Send(Unsent frame);
     void SendNext();
 
     Stream _stream;
     boost::beast::flat_buffer _received;
-    std::deque<Message> _unsent;
-    size_t _unsentBytes = 0;
+    std::deque<Unsent> _unsent;
     bool _isClosing = false;
 };
 

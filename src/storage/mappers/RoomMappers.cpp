@@ -29,6 +29,7 @@ DominoesPlayer DominoesPlayerMapper::Map(const PhotonPlayer& gamePlayer) {
     player.IsMe = gamePlayer.IsMe;
     player.IsBot = gamePlayer.IsBot;
     player.IsOnline = gamePlayer.IsOnline;
+    player.IsAway = gamePlayer.IsAway;
     player.RegistrationDate = ToDateTime(properties.RegistrationDate);
     return player;
 }

@@ -87,7 +87,7 @@ private:
 void ServePlayers(const Process::Report& report) {
     ServerSettings settings;
     settings.Address.Port = 0;
-    settings.LongestSilence = 2s;
+    settings.LongestAbsence = 1s;
     const auto server = Server::Start(std::move(settings));
     report(std::to_string(server->Address().Port));
     while (true) pause();
@@ -152,7 +152,7 @@ private:
 
     static void RunFrame() {
         usleep(1000);
-        FrameLoop::Instance().RunFrame(0.001);
+        FrameLoop::Instance().RunFrame(0.01);
     }
 
     void LeaveAndComeBack() {

@@ -110,7 +110,7 @@ TEST_F(RoomClientTest, DoesNotWaitForAServerThatSaysNothing) {
     const boost::asio::ip::tcp::acceptor deaf(io, {boost::asio::ip::address_v4::loopback(), 0});
     _client.SetServer({"127.0.0.1", deaf.local_endpoint().port()});
     const auto connected = _client.Connect({"1", "ann", "key"});
-    FrameLoop::Instance().RunFor(3.9);
+    FrameLoop::Instance().RunFor(9.9);
     EXPECT_FALSE(connected.IsCompleted());
     FrameLoop::Instance().RunFor(0.2);
     EXPECT_EQ(connected.Result(), RoomAnswer::TimedOut);

@@ -1,0 +1,39 @@
+// Where the clients of the rooms come in, and come back: each has a link that outlives its connections, and a place in
+// the rooms for as long as the link may still be taken up again. For .cpp files only.
+#pragma once
+
+#include <boost/asio/steady_timer.hpp>
+
+#include "platform/rooms/RoomStream.h"
+#include "server/Server.h"
+#include "server/rooms/RoomService.h"
+
+namespace Tavrinomek::Common {
+
+class RoomSessions {
+public:
+    using Upgrade = boost::beast::websocket::request_type;
+
+    // The io_context runs on one thread, and both outlive this.
+    RoomSessions(boost::asio::io_context& io, const ServerSettings& settings);
+
+    // Until the connection ends.
+    boost::asio::awaitable<void> Serve(boost::asio::ip::tcp::socket connection, Upgrade request);
+
+private:
+    class Session;
+    using Socket = std::shared_ptr<Engine::RoomSocket>;
+
+    boost::asio::awaitable<Engine::RoomSocket::Frame> ReceiveFirst(Socket socket);
+    std::shared_ptr<Session> FindSession(Engine::RoomSocket::Frame first, const Socket& socket);
+    boost::asio::awaitable<void> Listen(std::shared_ptr<Session> session, Socket socket);
+    boost::asio::awaitable<void> WatchSilence();
+    void End(Session& session);
+
+    boost::asio::io_context& _io;
+    const ServerSettings& _settings;
+    RoomService _rooms;
+    std::unordered_map<std::string, std::shared_ptr<Session>> _sessions;  // by the digest of the link's secret
+};
+
+}  // namespace Tavrinomek::Common

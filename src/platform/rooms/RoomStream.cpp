@@ -1,0 +1,96 @@
+#include "platform/rooms/RoomStream.h"
+
+#include <charconv>
+
+#include <boost/beast/websocket/error.hpp>
+
+namespace Engine {
+
+namespace asio = boost::asio;
+
+namespace {
+
+// A note is the number of messages that its sender has received, with a question mark when they want to hear the same.
+constexpr std::string_view QuestionMark = "?";
+
+// Whoever sends much hears soon that it needn't be kept any longer.
+constexpr size_t MostUntoldBytes = 64 * 1024;
+
+}  // namespace
+
+void RoomStream::Begin(Connection connection) {
+    _connection = std::move(connection);
+    _isInStep = true;
+}
+
+void RoomStream::GoOn(Connection connection) {
+    Break();
+    _connection = std::move(connection);
+    TellReceived();
+}
+
+void RoomStream::Send(Message message) {
+    _unconfirmedBytes += message->size();
+    if (_isInStep) _connection->Send(message);
+    _unconfirmed.push_back(std::move(message));
+}
+
+asio::awaitable<std::optional<std::string_view>> RoomStream::Receive(Connection connection) {
+    const auto frame = co_await connection->Receive();
+    if (!Uses(connection)) throw boost::system::system_error(asio::error::operation_aborted);
+    _hasSign = true;
+    if (frame.IsNote) {
+        TakeNote(frame.Bytes);
+        co_return std::nullopt;
+    }
+    ++_received;
+    _untoldBytes += frame.Bytes.size();
+    if (_untoldBytes >= MostUntoldBytes) TellReceived();
+    co_return frame.Bytes;
+}
+
+bool RoomStream::IsEndForGood(const boost::system::system_error& endOfConnection) {
+    const boost::system::error_code goodbye = boost::beast::websocket::error::closed;
+    return endOfConnection.code().category() == goodbye.category();  // a network that fails has others
+}
+
+void RoomStream::TakeNote(std::string_view note) {
+    const bool isQuestion = note.ends_with(QuestionMark);
+    if (isQuestion) note.remove_suffix(QuestionMark.size());
+    uint64_t receivedThere = 0;
+    const auto [end, error] = std::from_chars(note.data(), note.data() + note.size(), receivedThere);
+    const bool isCount = error == std::errc() && end == note.data() + note.size();
+    if (!isCount || !Confirm(receivedThere))
+        throw boost::system::system_error(boost::beast::websocket::error::bad_data_frame);
+    if (isQuestion) TellReceived();
+    if (std::exchange(_isInStep, true)) return;
+    for (const Message& message : _unconfirmed) _connection->Send(message);
+}
+
+bool RoomStream::Confirm(uint64_t receivedThere) {
+    if (receivedThere < _confirmed || receivedThere > _confirmed + _unconfirmed.size()) return false;
+    for (; _confirmed < receivedThere; ++_confirmed) {
+        _unconfirmedBytes -= _unconfirmed.front()->size();
+        _unconfirmed.pop_front();
+    }
+    return true;
+}
+
+void RoomStream::TellReceived(std::string_view mark) {
+    _untoldBytes = 0;
+    _connection->SendNote(std::to_string(_received).append(mark));
+}
+
+void RoomStream::AskForSign() { TellReceived(QuestionMark); }
+
+void RoomStream::Break() {
+    _isInStep = false;
+    if (_connection) std::exchange(_connection, nullptr)->Close();
+}
+
+void RoomStream::Finish() {
+    _isInStep = false;
+    if (_connection) std::exchange(_connection, nullptr)->CloseWhenSent();
+}
+
+}  // namespace Engine
