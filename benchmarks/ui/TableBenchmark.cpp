@@ -60,7 +60,7 @@ void FrameOfBusyTable(benchmark::State& state) {
     table.SetBoardDices(board);
     table.SetBoardVisible(true);
     table.SetMainPlayerHand(hand);
-    table.StartMainPlayerTurnTimer(30);
+    table.StartMainPlayerTurnTimer(30, 0);
     loop.RunFor(2);
 
     const auto touch = [](PointerEvent::Action what, Vector2 position) {

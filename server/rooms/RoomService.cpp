@@ -1,5 +1,7 @@
 #include "server/rooms/RoomService.h"
 
+#include <boost/algorithm/hex.hpp>
+
 #include "base/Log.h"
 #include "server/Digest.h"
 
@@ -70,6 +72,46 @@ void RoomService::End(RoomConnection& connection) {
     connection.Close();
 }
 
+std::vector<SavedRoom> RoomService::SaveRooms() const {
+    std::vector<SavedRoom> saved;
+    for (const auto& [version, tables] : _rooms) {
+        for (const Table& room : tables) {
+            saved.push_back({version, room.State, room.LastNumber, {}});
+            for (const CachedEvent& event : room.Cache)
+                saved.back().Cache.push_back({event.Code, boost::algorithm::hex(*event.Message)});
+        }
+    }
+    return saved;
+}
+
+std::optional<SavedClient> RoomService::Save(RoomConnection& connection) const {
+    const auto found = _clients.find(&connection);
+    if (found == _clients.end() || !found->second.IsLoggedIn) return std::nullopt;
+    const Client& client = found->second;
+    return SavedClient{client.Key, client.Version, client.Player, client.Room ? client.Room->State.Name : ""};
+}
+
+void RoomService::Restore(const std::vector<SavedRoom>& rooms) {
+    for (const SavedRoom& saved : rooms) {
+        Table& room = _rooms[saved.Version].emplace_back();
+        room.State = saved.State;
+        room.LastNumber = saved.LastNumber;
+        for (const SavedEvent& event : saved.Cache) {
+            const auto message = std::make_shared<const std::string>(boost::algorithm::unhex(event.Message));
+            room.Cache.push_back({event.Code, message, nullptr});
+            room.CachedBytes += message->size();
+        }
+    }
+}
+
+void RoomService::Restore(RoomConnection& connection, const SavedClient& saved) {
+    Client& client = _clients[&connection];
+    client = {&connection, true, saved.Key, saved.Version, saved.Player, nullptr, std::nullopt, ""};
+    _clientsById[saved.Player.UserId] = &client;
+    client.Room = saved.Room.empty() ? nullptr : FindRoom(saved.Version, saved.Room);
+    if (client.Room) client.Room->Members.push_back(&client);
+}
+
 size_t RoomService::RoomCount() const {
     size_t count = 0;
     for (const auto& [version, tables] : _rooms) count += tables.size();
@@ -114,7 +156,8 @@ void RoomService::Receive(Client& client, const CreateRoomMessage& message) {
 // Two who look for a room at the same moment find none. Each would make one and wait there alone, or be refused the
 // name that the other has just taken.
 RoomService::Table* RoomService::FindRoomMadeMeanwhile(const Client& client, const CreateRoomMessage& message) {
-    if (message.IsVisible && client.Sought == message.Properties) return FindRoom(client.Version, message.Properties);
+    if (message.IsVisible && client.Sought == message.Properties)
+        return FindRoom(client.Version, message.Properties, message.Capacity);
     if (client.SoughtName != message.Name) return nullptr;
     Table* room = FindRoom(client.Version, message.Name);
     return room && room->LetsIn() ? room : nullptr;
@@ -135,7 +178,8 @@ void RoomService::Receive(Client& client, const JoinRoomMessage& message) {
 
 void RoomService::Receive(Client& client, const JoinRandomRoomMessage& message) {
     Leave(client);
-    if (Table* room = FindRoom(client.Version, message.Expected)) return Enter(client, *room, message.Request);
+    if (Table* room = FindRoom(client.Version, message.Expected, message.Capacity))
+        return Enter(client, *room, message.Request);
     client.Sought = message.Expected;
     Send(client, RefusedMessage{message.Request, RoomAnswer::NoSuchRoom});
 }
@@ -207,13 +251,14 @@ RoomService::Table* RoomService::FindRoom(const std::string& version, const std:
     return found == tables->second.end() ? nullptr : &*found;
 }
 
-RoomService::Table* RoomService::FindRoom(const std::string& version, const RoomProperties& expected) {
+RoomService::Table* RoomService::FindRoom(const std::string& version, const RoomProperties& expected,
+                                          uint8_t capacity) {
     const auto tables = _rooms.find(version);
     if (tables == _rooms.end()) return nullptr;
     const auto isAway = [](const Client* member) { return member->Player.IsAway; };
     const auto fits = [&](const Table& room) {
-        return room.State.IsVisible && room.LetsIn() && HasAll(room.State.Properties, expected) &&
-               std::ranges::none_of(room.Members, isAway);
+        return room.State.IsVisible && room.State.Capacity == capacity && room.LetsIn() &&
+               HasAll(room.State.Properties, expected) && std::ranges::none_of(room.Members, isAway);
     };
     const auto found = std::ranges::find_if(tables->second, fits);
     return found == tables->second.end() ? nullptr : &*found;

@@ -15,6 +15,7 @@
 
 #include "platform/rooms/RoomMessages.h"
 #include "server/rooms/LoginKeys.h"
+#include "server/rooms/SavedRooms.h"
 
 namespace Tavrinomek::Common {
 
@@ -46,6 +47,12 @@ public:
     size_t Receive(RoomConnection& connection, std::string_view message);
     void SetAway(RoomConnection& connection, bool isAway);  // the others hear of it; nobody is sent to their room
     void Forget(RoomConnection& connection);                // it has ended
+
+    // For a restart of the server. The rooms come first, then those who are in them, by number.
+    std::vector<SavedRoom> SaveRooms() const;
+    std::optional<SavedClient> Save(RoomConnection& connection) const;  // none without a login
+    void Restore(const std::vector<SavedRoom>& rooms);
+    void Restore(RoomConnection& connection, const SavedClient& saved);
 
     size_t RoomCount() const;
     bool IsLoggedIn(RoomConnection& connection) const;
@@ -96,7 +103,7 @@ private:
     void Receive(Client& client, const RoomFlagsMessage& message);
 
     Table* FindRoom(const std::string& version, const std::string& name);
-    Table* FindRoom(const std::string& version, const RoomProperties& expected);  // that lets anybody in
+    Table* FindRoom(const std::string& version, const RoomProperties& expected, uint8_t capacity);  // for anybody
     Table* FindRoomMadeMeanwhile(const Client& client, const CreateRoomMessage& message);
     void MakeSpaceInCache(const Client& sender, size_t bytes);
     void Enter(Client& client, Table& room, int request);

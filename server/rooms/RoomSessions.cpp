@@ -1,9 +1,12 @@
 #include "server/rooms/RoomSessions.h"
 
+#include <boost/algorithm/hex.hpp>
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/detached.hpp>
 #include <boost/asio/use_awaitable.hpp>
 
+#include "base/Files.h"
+#include "base/Guard.h"
 #include "server/Digest.h"
 #include "server/Limits.h"
 
@@ -16,6 +19,11 @@ using std::chrono::steady_clock;
 namespace {
 
 constexpr std::chrono::milliseconds WatchPause{250};
+
+int64_t Now() {
+    return std::chrono::duration_cast<std::chrono::seconds>(std::chrono::system_clock::now().time_since_epoch())
+        .count();
+}
 
 // Holds up a client that sends more than it may.
 class Pace {
@@ -43,8 +51,8 @@ private:
 // A client that doesn't read what it is sent, or isn't there to read it, is given up before it fills the memory.
 class RoomSessions::Session final : public RoomConnection {
 public:
-    Session(std::string linkId, asio::io_context& io, size_t bytesPerSecond)
-        : LinkId(std::move(linkId)), Rhythm(io, bytesPerSecond) {}
+    Session(std::string linkId, asio::io_context& io, size_t bytesPerSecond, RoomStream stream = {})
+        : LinkId(std::move(linkId)), Stream(std::move(stream)), Rhythm(io, bytesPerSecond) {}
 
     void Send(Message message) override {
         Stream.Send(std::move(message));
@@ -60,8 +68,8 @@ public:
     RoomStream Stream;
     Pace Rhythm;
     int TakeUps = 0;
-    const steady_clock::time_point Start = steady_clock::now();
-    steady_clock::time_point LastSign = Start;
+    std::chrono::milliseconds Age{};
+    std::chrono::milliseconds Silence{};
     bool IsClosed = false;
 
 private:
@@ -70,7 +78,12 @@ private:
 
 RoomSessions::RoomSessions(asio::io_context& io, const ServerSettings& settings)
     : _io(io), _settings(settings), _rooms(settings.Folder) {
+    Guarded("rooms of before", [this] { Restore(); });
     asio::co_spawn(_io, WatchSilence(), asio::detached);
+}
+
+RoomSessions::~RoomSessions() {
+    Guarded("rooms for later", [this] { Save(); });
 }
 
 asio::awaitable<void> RoomSessions::Serve(asio::ip::tcp::socket connection, Upgrade request) {
@@ -132,30 +145,78 @@ asio::awaitable<void> RoomSessions::Listen(std::shared_ptr<Session> session, Soc
     }
 }
 
-// The others see that a player's link is silent. Their place is kept for a while.
+// The others see that a player's link is silent. Their place is kept for a while. Time counts by glances, so that a
+// server that was held up itself, or slept, finds nobody missing.
 asio::awaitable<void> RoomSessions::WatchSilence() {
     asio::steady_timer pause(_io);
     while (true) {
         pause.expires_after(WatchPause);
         co_await pause.async_wait(asio::use_awaitable);
-        const auto now = steady_clock::now();
-        std::vector<std::shared_ptr<Session>> lost;
         for (const auto& [id, session] : _sessions) {
-            if (session->Stream.TakeSign()) session->LastSign = now;
-            const auto silence = now - session->LastSign;
-            _rooms.SetAway(*session, silence > _settings.LongestPause);
-            const bool isTooLate = !_rooms.IsLoggedIn(*session) && now - session->Start > _settings.LongestSilence;
-            const bool isLost = silence > _settings.LongestPause + _settings.LongestAbsence;
-            if (isTooLate || isLost || session->IsClosed) lost.push_back(session);
+            session->Age += WatchPause;
+            session->Silence = session->Stream.TakeSign() ? std::chrono::milliseconds() : session->Silence + WatchPause;
+            _rooms.SetAway(*session, session->Silence > _settings.LongestPause);
         }
-        for (const auto& session : lost) End(*session);
+        EndAll([&](Session& session) {
+            const bool isTooLate = !_rooms.IsLoggedIn(session) && session.Age > _settings.LongestSilence;
+            const bool isLost = session.Silence > _settings.LongestPause + _settings.LongestAbsence;
+            return isTooLate || isLost || session.IsClosed;
+        });
     }
+}
+
+template <class Condition>
+void RoomSessions::EndAll(Condition isOver) {
+    std::vector<std::shared_ptr<Session>> over;
+    for (const auto& [id, session] : _sessions)
+        if (isOver(*session)) over.push_back(session);
+    for (const auto& session : over) End(*session);
 }
 
 void RoomSessions::End(Session& session) {
     session.Close();
     _rooms.Forget(session);
     _sessions.erase(session.LinkId);
+}
+
+// A restart.
+
+void RoomSessions::Save() {
+    if (_settings.Folder.empty()) return;
+    EndAll([](const Session& session) { return session.IsClosed; });
+    SavedRooms saved{Now(), _rooms.SaveRooms(), {}};
+    for (const auto& [id, session] : _sessions) {
+        const auto client = _rooms.Save(*session);
+        if (!client) continue;
+        const auto stream = session->Stream.Remember();
+        auto& link = saved.Links.emplace_back(id, session->TakeUps, stream.Received, stream.Confirmed);
+        for (const auto& message : stream.Unconfirmed) link.Unconfirmed.push_back(boost::algorithm::hex(*message));
+        link.Client = *client;
+    }
+    if (!saved.Links.empty()) ReplaceFile(SavedFile(), ToJson(saved));
+}
+
+// The players have given up what is older than their patience.
+void RoomSessions::Restore() {
+    if (_settings.Folder.empty()) return;
+    const auto text = ReadFile(SavedFile());
+    if (!text) return;
+    std::filesystem::remove(SavedFile());
+    auto saved = FromJson<SavedRooms>(*text);
+    if (Now() - saved.Time > _settings.LongestAbsence / std::chrono::seconds(1)) return;
+
+    _rooms.Restore(saved.Rooms);
+    std::ranges::sort(saved.Links, {}, [](const SavedLink& link) { return link.Client.Player.Number; });
+    for (const SavedLink& link : saved.Links) {
+        RoomStream::Memory stream{link.Received, link.Confirmed, {}};
+        for (const auto& message : link.Unconfirmed)
+            stream.Unconfirmed.push_back(std::make_shared<const std::string>(boost::algorithm::unhex(message)));
+        const auto session =
+            std::make_shared<Session>(link.Id, _io, _settings.BytesPerSecond, RoomStream(std::move(stream)));
+        session->TakeUps = link.TakeUps;
+        _sessions[link.Id] = session;
+        _rooms.Restore(*session, link.Client);
+    }
 }
 
 }  // namespace Tavrinomek::Common

@@ -16,6 +16,7 @@ public:
 
     // The io_context runs on one thread, and both outlive this.
     RoomSessions(boost::asio::io_context& io, const ServerSettings& settings);
+    ~RoomSessions();
 
     // Until the connection ends.
     boost::asio::awaitable<void> Serve(boost::asio::ip::tcp::socket connection, Upgrade request);
@@ -28,7 +29,13 @@ private:
     std::shared_ptr<Session> FindSession(Engine::RoomSocket::Frame first, const Socket& socket);
     boost::asio::awaitable<void> Listen(std::shared_ptr<Session> session, Socket socket);
     boost::asio::awaitable<void> WatchSilence();
+    template <class Condition>
+    void EndAll(Condition isOver);
     void End(Session& session);
+
+    std::filesystem::path SavedFile() const { return _settings.Folder / "Rooms.json"; }
+    void Save();
+    void Restore();
 
     boost::asio::io_context& _io;
     const ServerSettings& _settings;

@@ -56,7 +56,9 @@ void LobbyScene::SetLobby(const LobbyViewModel& lobby) {
     const bool isReady = lobby.State == LobbyState::Ready;
     _contentLoading->SetActive(lobby.State == LobbyState::Creating);
     _contentLobby->SetActive(isReady);
-    _contentEmpty->SetActive(lobby.State == LobbyState::Ended);
+    const bool isOffline = lobby.State == LobbyState::Offline;
+    _contentEmpty->SetActive(isOffline || lobby.State == LobbyState::Ended);
+    _reason->SetLocalizedText(isOffline ? StringId::App_Lobby_Offline : StringId::App_Lobby_Ended);
 
     const bool canChooseGame = lobby.IsMaster && !lobby.IsGameStarted;
     _btnReconnect->Object().SetActive(lobby.HasReconnectRoomId());

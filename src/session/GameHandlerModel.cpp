@@ -70,7 +70,10 @@ Task<> GameHandlerModel::RegisterInTournaments() {
 
 void GameHandlerModel::HandleGameEvent(const GameEvent& event) {
     _gameState = event.DataSnapshot;
-    if (event.Id == GameEventId::GameStart) _gameResult.reset();
+    if (event.Id == GameEventId::GameStart) {
+        _gameResult.reset();
+        _isSeparated = _isBookedElsewhere = false;
+    }
     Report(event);
     RegisterInTournaments().Forget();
     if (event.Id == GameEventId::GameOver) CompleteGame();
@@ -119,13 +122,18 @@ void GameHandlerModel::CompleteGame() {
     result.FinalGameScore = int(std::lround(result.OnWinScoreMultiplier * float(result.GameScore)));
     multiplier.Set(1);
     _gameResult = result;
-    PostResult(result).Forget();
+    if (!_isBookedElsewhere) PostResult(result).Forget();
+}
+
+void GameHandlerModel::HandleSeparation(bool hasStayed) {
+    _isSeparated = true;
+    _isBookedElsewhere = !hasStayed;
 }
 
 void GameHandlerModel::PlayerQuitGame() {
     _session.WinnerGameScoreMultiplier.Set(1);
     const bool hasRunningGame = !_gameState.IsEmpty() && !_gameResult;
-    if (!hasRunningGame || _gameMode != GameMode::Online) return;
+    if (!hasRunningGame || _gameMode != GameMode::Online || _isSeparated) return;
     _gameResult = GameResult{.PlayedGame = _gameState.Game,
                              .GameMode = GameMode::Online,
                              .ResultState = _gameState,

@@ -31,6 +31,10 @@ public:
     void SetGameStarted(GameId game, GameMode gameMode);
     void HandleGameEvent(const GameEvent& event);
 
+    // The two players no longer play the same game. From here on leaving it is no defeat, and it counts only for
+    // whoever has stayed.
+    void HandleSeparation(bool hasStayed);
+
     void PlayerQuitGame();                                                      // leaving an online game loses it
     const std::optional<GameResult>& GetResult() const { return _gameResult; }  // once it is over or left
 
@@ -59,6 +63,8 @@ private:
     TournamentClass _tournamentClass = TournamentClass::League;
     GameState _gameState = GameState::Empty();  // after the last event
     std::optional<GameResult> _gameResult;
+    bool _isSeparated = false;
+    bool _isBookedElsewhere = false;
     bool _isAgainstPerson = false;  // at the last move
 
     enum class Registration { None, InProgress, Completed };

@@ -211,9 +211,8 @@ void GamePresenter::OnQuitSoloGameDialogResult(DialogResultVariant result) {
 void GamePresenter::OnBtnSettingsClick() { Tell(&IGameView::OpenSettingsDialog, OpenSettingsDialogViewModel()); }
 
 void GamePresenter::OnBtnHomeClick() {
-    const bool isFreeToLeave = _model.Remote->RoomState().Get().IsUnreachable;
     if (_model.Local->GameMode() == GameMode::Online)
-        Tell(&IGameView::OpenQuitGameDialog, QuitGameInfoViewModel{.IsFreeToLeave = isFreeToLeave});
+        Tell(&IGameView::OpenQuitGameDialog, QuitGameInfoViewModel{.IsFreeToLeave = _model.Remote->IsFreeToLeave()});
     else
         Tell(&IGameView::OpenQuitSoloGameDialog);
 }

@@ -90,13 +90,14 @@ void GameScene::SetOpponentPlayerProfile(const DominoesPlayerViewModel& player) 
 // Only a lasting wait keeps its notice; who has taken over can be seen by their sign from then on.
 void GameScene::SetOpponentPresence(OpponentPresence presence, const std::string& notice) {
     const bool isAway = presence == OpponentPresence::Away;
+    const bool isWaiting = isAway || presence == OpponentPresence::Unheard;
     _opponentPlayerViewGroup.Player->SetAway(isAway);
-    _opponentPlayerViewGroup.Player->SetReplacedByBot(!isAway && presence != OpponentPresence::AtTable);
+    _opponentPlayerViewGroup.Player->SetReplacedByBot(!isWaiting && presence != OpponentPresence::AtTable);
     _connectionNoticeEnd.Stop();
     if (notice.empty()) return _connectionNotice->Hide();
     _connectionNotice->SetMessage(notice);
     _connectionNotice->Show();
-    if (!isAway) _connectionNoticeEnd = PostDelay([this] { _connectionNotice->Hide(); }, NoticeTime);
+    if (!isWaiting) _connectionNoticeEnd = PostDelay([this] { _connectionNotice->Hide(); }, NoticeTime);
 }
 
 void GameScene::SetMainPlayerScoreMultiplier(float multiplier) {

@@ -2,11 +2,13 @@
 
 #include "core/Collections.h"
 #include "core/Log.h"
+#include "core/async/Async.h"
 #include "core/text/Localization.h"
 #include "domain/analytics/EventFunctions.h"
 #include "domain/menu/DominoesGamesModel.h"
 #include "platform/services/ShareSheet.h"
 #include "repositories/FirebaseRepository.h"
+#include "repositories/HostRepository.h"
 #include "session/ChatModel.h"
 #include "session/GameHandlerModel.h"
 #include "session/LobbyModel.h"
@@ -16,6 +18,8 @@ namespace Tavrinomek::Common {
 namespace {
 
 constexpr int InviteAgainRequestCode = 1;
+constexpr double EntryPause = 2;
+constexpr TimeSpan LongestWaitForHost = TimeSpan::Of(0, 0, 0, 3);
 
 bool IsOnlineRoom(const DominoesRoom& room) { return !room.IsUnreachable && room.IsOnline; }
 
@@ -27,7 +31,7 @@ ChatMessageViewModel MapWords(const ChatMessage& message, const DominoesPlayer& 
 }  // namespace
 
 LobbyPresenter::LobbyPresenter()
-    : LobbyPresenter({std::make_shared<LobbyModel>(), std::make_shared<ChatModel>(),
+    : LobbyPresenter({std::make_shared<HostRepository>(), std::make_shared<LobbyModel>(), std::make_shared<ChatModel>(),
                       std::make_shared<DominoesGamesModel>(), std::make_shared<GameHandlerModel>(),
                       std::make_shared<FirebaseRepository>()}) {}
 
@@ -51,10 +55,14 @@ void LobbyPresenter::OnCreateView(const std::string& inviteRoomId) { ConnectOrJo
 
 void LobbyPresenter::TrackLobbyOpen() { LobbyOpenHandlerFunction().Execute(); }
 
-void LobbyPresenter::End() { _models.Lobby->Dispose(); }
+void LobbyPresenter::End() {
+    _entry.Cancel();
+    _models.Lobby->Dispose();
+}
 
 void LobbyPresenter::OnBtnExitLobbyClick() {
     _leaving = true;
+    _entry.Cancel();
     _models.Lobby->Dispose();
     _models.Lobby->Disconnect();
     Tell(&ILobbyView::Close);
@@ -73,11 +81,46 @@ void LobbyPresenter::ConnectOrJoinRoom(const std::string& roomId) {
 // Where an invitation can't be followed just now, the player can try again.
 void LobbyPresenter::EnterRoom(const std::string& roomId) {
     if (!roomId.empty()) _lobby.Edit([&](LobbyViewModel& lobby) { lobby.ReconnectRoomId = roomId; });
-    _models.Lobby->CreateOrJoinLobby(roomId).Forget();
+    _entry.Cancel();
+    _entry = {};
+    KeepEntering(roomId, _entry.Token()).Forget();
+}
+
+// While this player has no network, the friend waits at their table. So it is tried until there is one.
+Task<> LobbyPresenter::KeepEntering(std::string roomId, CancellationToken token) {
+    const auto isBusy = [this] { return _models.Lobby->ConnectingState().Get() == OperationState::InProgress; };
+    try {
+        while (true) {
+            while (isBusy()) co_await Delay(0.1, token);
+            const auto result = co_await _models.Lobby->CreateOrJoinLobby(roomId);
+            const bool mayTryAgain = result == OperationResult::ServerError && !roomId.empty();
+            const bool isOffline = mayTryAgain && co_await IsOffline();
+            token.ThrowIfCancelled();
+            _isOffline = isOffline;
+            InvalidateLobbyState();
+            if (!isOffline) co_return;
+            co_await Delay(EntryPause, token);
+            _models.Lobby->Connect();
+        }
+    } catch (const OperationCancelled&) {
+        // Something else is wanted now.
+    }
+}
+
+Task<bool> LobbyPresenter::IsOffline() const {
+    const auto reachability = _models.Host->GetHostReachability();
+    co_await Timeout(reachability, LongestWaitForHost);
+    co_return !GetResult(reachability, false);
 }
 
 void LobbyPresenter::OnBtnReconnectClick() {
     if (_lobby.Get().HasReconnectRoomId()) ConnectOrJoinRoom(_lobby.Get().ReconnectRoomId);
+}
+
+// Not while the old connection is still being taken down.
+Task<> LobbyPresenter::ComeBack() {
+    co_await NextFrame();
+    if (!_leaving) OnBtnReconnectClick();
 }
 
 void LobbyPresenter::OnReceiveDynamicLink(const DynamicLinkPayload& link) {
@@ -94,13 +137,19 @@ void LobbyPresenter::InvalidateLobbyState() {
     const bool isConnecting = _models.Lobby->ConnectingState().Get() == OperationState::InProgress;
     const bool isActive = IsOnlineRoom(room);
     if (!isConnecting && !_awaitedRoomId.empty()) return EnterRoom(std::exchange(_awaitedRoomId, ""));
+    const bool isLost = _lobby.Get().State == LobbyState::Ready && !isConnecting && room.IsUnreachable;
+    if (isActive || isLost) _isOffline = isLost;
 
     _lobby.Edit([&](LobbyViewModel& lobby) {
         if (isActive) lobby.ReconnectRoomId = room.Id;
         lobby.IsMaster = room.IsMaster;
         lobby.HasOpponentPlayer = room.IsFilled;
-        lobby.State = isConnecting ? LobbyState::Creating : isActive ? LobbyState::Ready : LobbyState::Ended;
+        lobby.State = isActive       ? LobbyState::Ready
+                      : _isOffline   ? LobbyState::Offline
+                      : isConnecting ? LobbyState::Creating
+                                     : LobbyState::Ended;
     });
+    if (isLost) ComeBack().Forget();
     if (isActive && std::exchange(_chatRoomId, room.Id) != room.Id) ShowChatHistory();
 }
 

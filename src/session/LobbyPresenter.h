@@ -19,6 +19,7 @@ class ChatModel;
 class DominoesGamesModel;
 class GameHandlerModel;
 class IFirebaseRepository;
+class IHostRepository;
 class LobbyModel;
 struct DominoesRoom;
 struct DynamicLinkPayload;
@@ -44,6 +45,7 @@ public:
     static constexpr size_t MaxHistoryMessagesCount = 20;
 
     struct Models {
+        std::shared_ptr<IHostRepository> Host;
         std::shared_ptr<LobbyModel> Lobby;
         std::shared_ptr<ChatModel> Chat;
         std::shared_ptr<DominoesGamesModel> DominoesGames;
@@ -77,6 +79,9 @@ private:
 
     void ConnectOrJoinRoom(const std::string& roomId);
     void EnterRoom(const std::string& roomId);
+    Task<> KeepEntering(std::string roomId, CancellationToken token);
+    Task<bool> IsOffline() const;
+    Task<> ComeBack();
     void InvalidateLobbyState();
     void OnGameStateChanged(const GameState& game);
     void OnGameStarted(const GameEvent& event);
@@ -90,6 +95,8 @@ private:
     BehaviorProperty<LobbyViewModel> _lobby{LobbyViewModel::Empty()};
     std::string _awaitedRoomId;  // of an invitation that came while another table was being set up
     std::string _chatRoomId;     // whose chat is shown
+    CancellationSource _entry;
+    bool _isOffline = false;
     bool _leaving = false;
 };
 

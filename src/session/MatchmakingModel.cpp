@@ -44,8 +44,11 @@ void MatchmakingModel::Connect() {
     _gameRepository->Disconnect();
     const auto starts = _gameRepository->OnGameEvent().Filter(
         [](const GameEvent& event) { return event.Id == GameEventId::GameStart; });
-    _disposables.Add(_gameRepository->GetRoomState().Subscribe(
-                         Bind(this, [this](const DominoesRoom& room) { _activeRoom.Set(room); })),
+    _disposables.Add(_gameRepository->GetRoomState().Subscribe(Bind(this,
+                                                                    [this](const DominoesRoom& room) {
+                                                                        if (!room.IsFilled) _players.ForgetOpponent();
+                                                                        _activeRoom.Set(room);
+                                                                    })),
                      starts.Subscribe(Bind(this, &MatchmakingModel::OnGameStarted)));
     _players.Follow(this, *_gameRepository, _disposables);
     _gameRepository->SetMaxDoubles(_configRepository->GetMaxDoublesCount());
@@ -163,10 +166,19 @@ void MatchmakingModel::ResumeGameSearch() {
 
 void MatchmakingModel::OnRoomChanged(const DominoesRoom& room) {
     if (_isSearchCompleted || room.IsUnreachable) return;
+    const auto isGone = [](const DominoesPlayer& player) { return !player.IsMe && player.IsAway; };
+    if (std::ranges::any_of(room.Players, isGone)) return SearchOn();
     if (room.IsFilled && room.IsMaster) return StartGame(room);
     if (room.IsFilled) return WaitForStart(_roomRequest->Token()).Forget();
     if (!room.IsFilled && !room.IsOnline)
         FillWithBots(room.MaxPlayers - room.CurrentPlayers, _roomRequest->Token()).Forget();
+}
+
+// Somebody who has vanished before the game began isn't waited for.
+void MatchmakingModel::SearchOn() {
+    CancelRoomRequest();
+    _gameRepository->LeaveCurrentRoom();
+    PerformMatchmaking(true).Forget();
 }
 
 void MatchmakingModel::StartGame(const DominoesRoom& room) {

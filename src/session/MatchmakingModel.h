@@ -19,6 +19,7 @@ namespace Tavrinomek::Common {
 class IAnalyticsManager;
 class IConfigRepository;
 class IPlayersRepository;
+enum class OnlineGameMode;
 struct SettingsRepository;
 
 class MatchmakingModel final : public std::enable_shared_from_this<MatchmakingModel> {
@@ -60,6 +61,7 @@ private:
     void CancelRoomRequest();
 
     void OnRoomChanged(const DominoesRoom& room);
+    void SearchOn();
     void StartGame(const DominoesRoom& room);
     void OnGameStarted(const GameEvent& event);
     Task<> FillWithBots(int count, CancellationToken token);

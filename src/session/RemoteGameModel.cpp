@@ -1,8 +1,10 @@
 #include "session/RemoteGameModel.h"
 
+#include "base/Clock.h"
 #include "base/EnumName.h"
 #include "base/flow/Combine.h"
 #include "core/Log.h"
+#include "core/async/Async.h"
 #include "domain/settings/ConfigModel.h"
 #include "game/records/GameLogDetails.h"
 #include "repositories/GameRepository.h"
@@ -11,6 +13,8 @@
 namespace Tavrinomek::Common {
 
 namespace {
+
+constexpr TimeSpan LongestWaitForHost = TimeSpan::Of(0, 0, 0, 1);  // a dead link answers nothing for half a minute
 
 // A game against a stranger doesn't wait for anybody; a friend comes back.
 bool IsMatchmakingRoomHasIdlePlayers(const DominoesRoom& room) {
@@ -80,6 +84,7 @@ void RemoteGameModel::OnConnected(const Common::GameState& game, const std::vect
 void RemoteGameModel::HandleGameEvent(const GameEvent& event) {
     Log("HandleGameEvent", EnumName(event.Id));
     _gameState.Set(event.DataSnapshot);
+    _lastEventTime = Clock::Instance().RealSinceStart();
     const bool isMaster = _roomState.Get().IsMaster;
     if (event.Id == GameEventId::RoundOver) {
         if (isMaster)
@@ -117,7 +122,11 @@ bool RemoteGameModel::IsBetweenRounds() const {
 // A master who deals no next round is given up like an opponent who doesn't move.
 Task<> RemoteGameModel::WaitForNextRound() {
     const int round = _gameState.Get().Round;
-    co_await Delay(ConfigModel::GetGameWaitTurnTimer().TotalSeconds());
+    const double limit = ConfigModel::GetGameWaitTurnTimer().TotalSeconds();
+    for (double waited = 0; waited < limit; ++waited) {
+        co_await Delay(1);
+        if (IsGameWaiting()) waited = 0;
+    }
     const bool isStillWaiting = _connected.Get() && IsBetweenRounds() && _gameState.Get().Round == round;
     const bool isOnlineGame = _gameRepository->IsRoomOnline() && !_gameRepository->IsRoomLobby();
     if (isStillWaiting && isOnlineGame) GoOfflineMode();
@@ -133,23 +142,44 @@ void RemoteGameModel::OnPlayersConnectionChanged(const DominoesRoom& room) {
 }
 
 void RemoteGameModel::FollowOpponent(const DominoesRoom& room) {
+    const bool isGameOver = _gameState.Get().GameRunningState == TriggerState::Idle;
+    if (isGameOver || IsFreeToLeave()) return;
+    const auto me = std::ranges::find(room.Players, true, &DominoesPlayer::IsMe);
     const auto opponent = std::ranges::find(room.Players, false, &DominoesPlayer::IsMe);
     const bool isThere = opponent != room.Players.end() && !IsLost(*opponent);
-    const auto before = _presence.Get();
-    auto now = before;
-    if (!isThere && before == OpponentPresence::AtTable) {
-        const bool isMyConnection = !room.IsOnline && !_hasGivenUpOpponent;
-        now = isMyConnection ? OpponentPresence::Cut : OpponentPresence::Away;
-    } else if (isThere && before == OpponentPresence::Away) {
-        now = opponent->IsBot ? OpponentPresence::Replaced : OpponentPresence::AtTable;
+    const bool isFriend = room.Properties.RoomType == DominoesRoomType::Lobby;
+    auto now = OpponentPresence::AtTable;
+    if (!room.IsOnline && !_hasGivenUpOpponent && !isThere) {
+        now = OpponentPresence::Cut;
+    } else if (!isThere) {
+        now = isFriend          ? OpponentPresence::Away
+              : HasTimeRunOut() ? OpponentPresence::HasGivenUp
+                                : OpponentPresence::Replaced;
+    } else if (me != room.Players.end() && me->IsAway) {
+        now = OpponentPresence::Unheard;
+    } else if (opponent->IsAway) {
+        now = OpponentPresence::Away;
     }
-    if (now != before) _presence.Set(now);
+    if (now != _presence.Get()) _presence.Set(now);
+}
+
+bool RemoteGameModel::IsGameWaiting() const {
+    const auto presence = _presence.Get();
+    return presence == OpponentPresence::Away || presence == OpponentPresence::Unheard;
+}
+
+bool RemoteGameModel::HasTimeRunOut() const {
+    const bool isMyTurn = _gameState.Get().ActivePlayerId == _mainPlayerId;
+    const double waited = Clock::Instance().RealSinceStart() - _lastEventTime;
+    return isMyTurn && waited >= ConfigModel::GetGameCompleteTurnTimer().TotalSeconds();
 }
 
 // A bot takes over the profile of whoever has left. Without a network nobody would believe that, so that it comes with
 // a face of its own.
 Task<> RemoteGameModel::ReplaceDisconnedtedPlayersWithBots() {
-    const bool isHostReachable = co_await _hostRepository->GetHostReachability();
+    const auto reachability = _hostRepository->GetHostReachability();
+    co_await Timeout(reachability, LongestWaitForHost);
+    const bool isHostReachable = GetResult(reachability, false);
     DominoesPlayer bot;
     if (!isHostReachable) bot = co_await _gameRepository->GetDefaultBot();
     if (_gameRepository->IsRoomUnreachable()) co_return;

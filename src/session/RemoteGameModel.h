@@ -18,9 +18,13 @@ class IHostRepository;
 // Who sits opposite during the game.
 enum class OpponentPresence {
     AtTable,
-    Away,
-    Replaced,  // a bot plays on in their place
-    Cut        // a bot plays on, since it's this player who has lost the connection
+    Away,     // they may come back, and the game waits
+    Unheard,  // it's this player's own connection that is cut; the game waits, too
+
+    // From here on a bot plays on in their place, and the game is this player's own.
+    Replaced,    // they have left
+    Cut,         // this player has lost the connection for good
+    HasGivenUp,  // they waited in vain for this player's move
 };
 
 class RemoteGameModel final : public std::enable_shared_from_this<RemoteGameModel> {
@@ -40,6 +44,13 @@ public:
     const IProperty<DominoesPlayer>& MainPlayer() const { return _players.Main(); }
     const IProperty<DominoesPlayer>& OpponentPlayer() const { return _players.Opponent(); }
     const IProperty<OpponentPresence>& Presence() const { return _presence; }  // of the opponent; told when it changes
+
+    // One of the two is cut off for the moment. Until that ends, nobody's time runs out.
+    bool IsGameWaiting() const;
+
+    // Whoever is left behind, or has lost the others, may go without having lost.
+    bool IsFreeToLeave() const { return _presence.Get() >= OpponentPresence::Replaced; }
+
     const std::string& MainPlayerId() const { return _mainPlayerId; }
     const std::string& OpponentPlayerId() const { return _opponentPlayerId; }
     const ISource<GameEvent>& OnGameEvent() const { return _onGameEvent; }  // from the connection on
@@ -63,6 +74,7 @@ private:
     void DealWhatWasMissed();
     void InvalidateGame();
     Task<> WaitForNextRound();
+    bool HasTimeRunOut() const;
     void OnPlayersConnectionChanged(const DominoesRoom& room);
     void FollowOpponent(const DominoesRoom& room);
     Task<> ReplaceDisconnedtedPlayersWithBots();
@@ -79,6 +91,7 @@ private:
     RoomPlayers _players;
     BehaviorProperty<OpponentPresence> _presence{OpponentPresence::AtTable};
     bool _hasGivenUpOpponent = false;
+    double _lastEventTime = 0;
     std::string _mainPlayerId;
     std::string _opponentPlayerId;
     EventsSource<GameEvent> _onGameEvent;

@@ -30,6 +30,9 @@ public:
                           game.GetLocalPlayersState().Subscribe(Bind(owner, findMe)));
     }
 
+    void ForgetOpponent() {
+        if (!_opponent.Get().IsNone()) _opponent.Set(DominoesPlayer::None());
+    }
     void Forget() {
         _opponent.Set(DominoesPlayer::None());
         _main.Set(DominoesPlayer::None());

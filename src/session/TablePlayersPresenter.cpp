@@ -21,7 +21,6 @@ void TablePlayersPresenter::OnAttachView() {
     Listen(_model.Remote->Presence(), Bind(this, &TablePlayersPresenter::OnOpponentPresenceChanged));
 }
 
-// A friend is waited for. In a game against a stranger a bot plays on a moment later.
 void TablePlayersPresenter::OnOpponentPresenceChanged(OpponentPresence presence) {
     const bool isBack =
         std::exchange(_isOpponentMissed, presence == OpponentPresence::Away) && presence == OpponentPresence::AtTable;
@@ -34,16 +33,17 @@ void TablePlayersPresenter::OnOpponentPresenceChanged(OpponentPresence presence)
         case OpponentPresence::AtTable:
             if (isBack) notice = say(StringId::Game_Notice_OpponentBack);
             break;
-        case OpponentPresence::Away:
-            notice = say(isFriend ? StringId::Game_Notice_OpponentAway : StringId::Game_Notice_OpponentReplaced);
-            break;
+        case OpponentPresence::Away: notice = say(StringId::Game_Notice_OpponentAway); break;
+        case OpponentPresence::Unheard: notice = say(StringId::Game_Notice_OfflineWaits); break;
         case OpponentPresence::Replaced: notice = say(StringId::Game_Notice_OpponentReplaced); break;
         case OpponentPresence::Cut:
             if (!isFriend) notice = say(StringId::Game_Notice_Offline);  // friends find each other again in the lobby
             break;
+        case OpponentPresence::HasGivenUp: notice = say(StringId::Game_Notice_TimeRanOut); break;
     }
     const bool isOver = _model.Remote->GameState().Get().GameRunningState == TriggerState::Idle;
     if (isOver) notice.clear();  // there is nothing left to play on
+    if (_model.Remote->IsFreeToLeave()) _model.GameHandler->HandleSeparation(presence == OpponentPresence::Replaced);
     Tell(&IGameView::SetOpponentPresence, presence, notice);
 }
 

@@ -144,7 +144,8 @@ TEST_F(FriendsTest, AHiddenWindowAndALostServerEndNoGame) {
     EXPECT_TRUE(GameRepository().IsRoomOnline()) << "nobody was given up";
 
     _service.reset();
-    EXPECT_TRUE(PlayUntilAnnSees("You’re offline. The computer plays on."));
+    EXPECT_TRUE(_ann.WaitUntil([&] { return _ann.Sees("You’re offline. The game waits."); }, 10));
+    EXPECT_TRUE(_ann.WaitUntil([&] { return _ann.Sees("You’re offline. The computer plays on."); }, 40));
     EXPECT_TRUE(PlayUntilAnnSees("Final score"));
 }
 

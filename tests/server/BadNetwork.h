@@ -50,7 +50,8 @@ private:
             const auto player = std::make_shared<boost::asio::ip::tcp::socket>(_io);
             const auto server = std::make_shared<boost::asio::ip::tcp::socket>(_io);
             co_await _acceptor.async_accept(*player, boost::asio::use_awaitable);
-            server->connect(_server);
+            boost::system::error_code failure;
+            if (server->connect(_server, failure)) continue;
             _sockets.insert(_sockets.end(), {player, server});
             boost::asio::co_spawn(_io, Carry(player, server), boost::asio::detached);
             boost::asio::co_spawn(_io, Carry(server, player), boost::asio::detached);

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "platform/device/DataFolder.h"
 #include "server/Server.h"
 #include "tests/server/BadNetwork.h"
 #include "tests/server/Players.h"
@@ -14,10 +15,11 @@ using News = std::vector<std::string>;
 // Ann has a bad network, Bob a good one.
 class HealingLinks : public testing::Test {
 protected:
-    static std::unique_ptr<Server> StartServer() {
-        ServerSettings settings{.LongestPause = 2s, .LongestAbsence = 3s};
-        settings.Address.Port = 0;
-        return Server::Start(std::move(settings));
+    static std::unique_ptr<Server> StartServer(uint16_t port = 0) {
+        return Server::Start({.Address = {.Port = port},
+                              .Folder = DataFolder::Path() / "server",
+                              .LongestPause = 2s,
+                              .LongestAbsence = 3s});
     }
 
     void SetUp() override {
@@ -76,6 +78,21 @@ TEST_F(HealingLinks, NothingIsLostAndNothingComesTwice) {
         EXPECT_EQ(heardByAnn, bobsLines);
         EXPECT_EQ(heardByBob, annsLines);
     }
+}
+
+TEST_F(HealingLinks, ARoomOutlivesARestartOfTheServer) {
+    _ann.Say("deal", true);
+    _bob.HearUntil("ann*: deal");
+    const uint16_t port = _server->Address().Port;
+    _server.reset();
+    _ann.Say("where are you?");
+    _bob.Say("here");
+    _server = StartServer(port);
+    EXPECT_EQ(HearInTime(_ann, "bob: here").back(), "bob: here");
+    EXPECT_EQ(HearInTime(_bob, "ann*: where are you?").back(), "ann*: where are you?");
+    _bob.Client.LeaveRoom();
+    ASSERT_EQ(Await(_bob.Client.JoinRoom("home")), RoomAnswer::Done);
+    EXPECT_EQ(_bob.HearUntil("ann*: deal").back(), "ann*: deal");
 }
 
 TEST_F(HealingLinks, BothSeeWhoIsAwayAndBack) {

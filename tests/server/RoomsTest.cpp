@@ -64,26 +64,29 @@ TEST_F(RoomsTest, FindsTheOldestRoomThatFits) {
         const char* Name;
         bool IsVisible;
         RoomProperties Properties;
+        uint8_t Capacity = 2;
     };
     const RoomProperties wanted{{"GameId", "draw"}, {"MaxScore", 100}};
     const std::vector<Case> rooms{{"hidden", false, wanted},
                                   {"other game", true, {{"GameId", "block"}, {"MaxScore", 100}}},
                                   {"other type", true, {{"GameId", "draw"}, {"MaxScore", int64_t(100)}}},
                                   {"closed", true, wanted},
+                                  {"for three", true, wanted, 3},
                                   {"fits", true, {{"GameId", "draw"}, {"MaxScore", 100}, {"InviteLink", ""}}},
                                   {"younger", true, wanted}};
     std::deque<Player> hosts;
     for (const auto& room : rooms) {
         Player& host = hosts.emplace_back(room.Name, Address());
         ASSERT_EQ(host.Connect(), RoomAnswer::Done);
-        const Room made{.Name = room.Name, .Capacity = 2, .IsVisible = room.IsVisible, .Properties = room.Properties};
+        const Room made{
+            .Name = room.Name, .Capacity = room.Capacity, .IsVisible = room.IsVisible, .Properties = room.Properties};
         ASSERT_EQ(Await(host.Client.CreateRoom(made)), RoomAnswer::Done);
         if (host.Name == "closed") host.Client.SetRoomOpen(false);
     }
     ASSERT_EQ(_ann.Connect(), RoomAnswer::Done);
-    ASSERT_EQ(Await(_ann.Client.JoinRandomRoom(wanted)), RoomAnswer::Done);
+    ASSERT_EQ(Await(_ann.Client.JoinRandomRoom(wanted, 2)), RoomAnswer::Done);
     EXPECT_EQ(_ann.Client.CurrentRoom()->Name, "fits");
-    EXPECT_EQ(_ann.Client.CurrentRoom()->Properties, rooms[4].Properties);
+    EXPECT_EQ(_ann.Client.CurrentRoom()->Properties, rooms[5].Properties);
 
     ASSERT_EQ(_bob.Connect(), RoomAnswer::Done);
     EXPECT_EQ(Await(_bob.Client.JoinRoom("fits")), RoomAnswer::RoomFull);
@@ -93,7 +96,7 @@ TEST_F(RoomsTest, FindsTheOldestRoomThatFits) {
     EXPECT_EQ(Await(_bob.Client.JoinRoom("hidden")), RoomAnswer::Done);
 
     ASSERT_EQ(_eve.Connect("another version"), RoomAnswer::Done);
-    EXPECT_EQ(Await(_eve.Client.JoinRandomRoom({})), RoomAnswer::NoSuchRoom);
+    EXPECT_EQ(Await(_eve.Client.JoinRandomRoom({}, 2)), RoomAnswer::NoSuchRoom);
     EXPECT_EQ(Await(_eve.Client.CreateRoom({.Name = "fits", .Capacity = 2})), RoomAnswer::Done);
 }
 

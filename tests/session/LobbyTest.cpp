@@ -147,6 +147,29 @@ TEST_F(LobbyTest, AFriendWhoVanishesIsMissedUntilTheyReturn) {
     EXPECT_TRUE(_ann.IsAtTable());
 }
 
+TEST_F(LobbyTest, AMoveMadeOfflineCountsIfItsTurnIsStillOpen) {
+    const auto annsLobby = OpenLobby(_ann);
+    const auto bobsLobby = OpenLobby(_bob);
+    const std::string room = Meet(*annsLobby, *bobsLobby);
+    ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
+    ASSERT_TRUE(RunUntil([&] { return !bobsLobby->GameState().Get().ActivePlayerId.empty(); }));
+    const bool isAnns = annsLobby->GameState().Get().ActivePlayerId == _ann.Game->GetClientId();
+    auto& player = isAnns ? _ann : _bob;
+    auto& lobby = isAnns ? *annsLobby : *bobsLobby;
+    const auto& other = isAnns ? *bobsLobby : *annsLobby;
+    lobby.Dispose();
+    player.Game->SwitchRoomOffline();
+    ASSERT_EQ(player.Game->CompleteMove(player.Game->GetClientId()), ErrorVariant::None);
+    EXPECT_TRUE(other.GameState().Get().BoardDices.empty());
+
+    player.Game->Disconnect();
+    lobby.Connect();
+    ASSERT_EQ(Enter(lobby, room), OperationResult::Success);
+    FrameLoop::Instance().RunFor(1);
+    EXPECT_TRUE(RunUntil([&] { return other.GameState().Get().BoardDices.size() == 1; }));
+    EXPECT_EQ(ToText(lobby.GameState().Get()), ToText(other.GameState().Get()));
+}
+
 TEST_F(LobbyTest, WithSomebodyElseInTheSeatOfALostFriendANewGameBegins) {
     const auto annsLobby = OpenLobby(_ann);
     const auto bobsLobby = OpenLobby(_bob);
@@ -200,6 +223,7 @@ TEST_F(LobbyTest, ALostRoomLeadsBackToTheLobby) {
     _ann.SitDown(GameId::AllFives, GameMode::Lobby);
     _ann.View->RefusedExits = 5;
     _service.reset();
+    FrameLoop::Instance().RunFor(35);  // it may come back
     EXPECT_TRUE(RunUntil([&] { return !_ann.IsAtTable(); }));
     EXPECT_EQ(_ann.View->LeftFor, "lobby " + room);
     EXPECT_TRUE(_ann.Cloud->Results.empty());

@@ -1,4 +1,5 @@
 #include "base/Random.h"
+#include "tests/server/BadNetwork.h"
 #include "tests/session/Table.h"
 
 namespace Tavrinomek::Common {
@@ -29,23 +30,26 @@ protected:
 
     bool AreInStep() const { return ToText(_ann.Now()) == ToText(_bob.Now()); }
 
+    static void Act(TablePlayer& player) {
+        player.View->Frame(*player.Presenter);
+        if (player.IsAtTable() && player.View->IsReadyToMove()) player.View->Move(*player.Presenter);
+    }
+
     // No time passes while a message is on its way.
     template <class Condition>
     bool Play(std::vector<TablePlayer*> players, Condition isReached) {
         for (int frame = 0; frame < 100'000 && !isReached(); ++frame) {
             if (players.size() == 2 && !RunUntil([&] { return AreInStep(); })) return false;
             FrameLoop::Instance().RunFrame(0.05);
-            for (auto* player : players) {
-                player->View->Frame(*player->Presenter);
-                if (player->IsAtTable() && player->View->IsReadyToMove()) player->View->Move(*player->Presenter);
-            }
+            for (auto* player : players) Act(*player);
         }
         return isReached();
     }
 
     LogCapture _log;
     std::shared_ptr<Server> _service = StartTestServer();
-    TablePlayer _ann{"Ann", _service->Address()};
+    BadNetwork _annsNetwork{_service->Address()};
+    TablePlayer _ann{"Ann", _annsNetwork.Address()};
     TablePlayer _bob{"Bob", _service->Address()};
 };
 
@@ -71,14 +75,16 @@ TEST_F(OnlineGames, WhoeverIsLeftAloneFinishesTheGameAgainstABot) {
         const char* What;
         std::function<void()> Happens;
         const char* Notice;
+        size_t BookedResults;  // so far: a game counts for whoever has stayed
     } const cases[] = {
         {"the opponent leaves", [&] { _bob.Presenter->OnQuitGameDialogResult(true); },
-         "Bob is offline. The computer plays on."},
-        {"the opponent's game hangs", [&] { _bob.Presenter->DetachView(); }, "Bob is offline. The computer plays on."},
-        {"the server is gone", [&] { _service.reset(); }, "You’re offline. The computer plays on."},
+         "Bob is offline. The computer plays on.", 1},
+        {"the opponent's game hangs", [&] { _bob.Presenter->DetachView(); }, "Bob is offline. The computer plays on.",
+         2},
+        {"the server is gone", [&] { _service.reset(); }, "You’re offline. The computer plays on.", 2},
     };
     int movesBefore = 3;
-    for (const auto& [what, happens, notice] : cases) {
+    for (const auto& [what, happens, notice, bookedResults] : cases) {
         SCOPED_TRACE(what);
         Meet(GameId::Draw);
         _ann.SitDown(GameId::Draw, GameMode::Online);
@@ -90,9 +96,9 @@ TEST_F(OnlineGames, WhoeverIsLeftAloneFinishesTheGameAgainstABot) {
         EXPECT_THAT(_ann.View->News, testing::Contains(notice));
         EXPECT_EQ(_ann.View->Result->OpponentPlayer.Name, "Bob") << "the bot plays on in their name";
         EXPECT_TRUE(_ann.View->Result->OpponentPlayer.IsBot);
+        EXPECT_EQ(_ann.Cloud->Results.size(), bookedResults);
         movesBefore += 4;
     }
-    EXPECT_EQ(_ann.Cloud->Results.size(), 3u);
     EXPECT_EQ(_bob.Cloud->Results.size(), 1u) << "the game that they left";
 }
 
@@ -117,6 +123,26 @@ TEST_F(OnlineGames, StayOneGameWhateverThePlayersDo) {
         EXPECT_EQ(_ann.View->OpponentsScore, _bob.View->Score);
         for (const auto* player : {&_ann, &_bob}) EXPECT_FALSE(player->View->Result->OpponentPlayer.IsBot);
     }
+}
+
+TEST_F(OnlineGames, AnOutageIsOnlyAPause) {
+    Meet(GameId::Draw);
+    _ann.SitDown(GameId::Draw, GameMode::Online);
+    _bob.SitDown(GameId::Draw, GameMode::Online);
+    ASSERT_TRUE(Play({&_ann, &_bob}, [&] { return _ann.Now().BoardDices.size() >= 3; }));
+    _annsNetwork.Cut();
+    for (int frame = 0; frame < 600; ++frame) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(6));  // the server has a clock of its own
+        FrameLoop::Instance().RunFrame(0.05);
+        for (auto* player : {&_ann, &_bob}) Act(*player);
+    }
+    _annsNetwork.Heal();
+    ASSERT_TRUE(Play({&_ann, &_bob}, [&] { return !_ann.IsAtTable() && !_bob.IsAtTable(); }));
+    EXPECT_THAT(_ann.View->News, testing::Contains("You’re offline. The game waits."));
+    EXPECT_THAT(_bob.View->News, testing::IsSupersetOf({"Ann is offline. The game waits.", "Ann is back!"}));
+    EXPECT_EQ(_ann.View->Score, _bob.View->OpponentsScore);
+    EXPECT_EQ(_ann.View->OpponentsScore, _bob.View->Score);
+    EXPECT_FALSE(_ann.View->Result->OpponentPlayer.IsBot || _bob.View->Result->OpponentPlayer.IsBot);
 }
 
 TEST_F(OnlineGames, WhoeverHasNeverChattedIsInvitedToItOnce) {

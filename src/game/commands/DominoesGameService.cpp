@@ -11,6 +11,8 @@ namespace Tavrinomek::Common {
 
 namespace {
 
+constexpr double TimeToCatchUp = 1;
+
 constexpr auto Processing = DominoesGameModel::CommandExecutionVariant::Processing;
 
 // What no client of the game sends: a text that is no command, or a deal that can't be played.
@@ -63,6 +65,9 @@ ErrorVariant DominoesGameService::StartRound() {
 ErrorVariant DominoesGameService::CompleteMove(const std::string& playerId, const Dice& dice, const Dice& connectTo) {
     const auto error = _gameModel.FindCompleteMoveError(playerId, dice, connectTo);
     if (error != ErrorVariant::None) return Refuse(GameCommandId::CompleteMove, error);
+    if (playerId == _server->GetClientId())
+        _lastMove = {dice, connectTo, _gameModel.GetPlayerDices(playerId)->Dices,
+                     _gameModel.TakeDataSnapshot().BoardDices.size()};
     return PostGameCommand(CompleteMoveCommand{
         {GameCommandId::CompleteMove, playerId}, GameCommandMapper::Apply(dice), GameCommandMapper::Apply(connectTo)});
 }
@@ -163,6 +168,9 @@ void DominoesGameService::OnLocalPlayerChanged(const PhotonPlayer&) { _gameModel
 void DominoesGameService::OnRoomChanged(const PhotonRoom& room) {
     Log("RoomChanged");
     _gameModel.SetMaster(_server->IsMaster());
+    const bool isOnline = !room.IsUnreachable && room.IsOnline;
+    const bool hasComeBack = !std::exchange(_isRoomOnline, isOnline) && isOnline;
+    if (hasComeBack && _lastMove) RepeatLostMove().Forget();
     for (const auto& player : room.Players) {
         Agent& agent = GetAgent(player);
         agent.SetAutopilot(player.IsBot);
@@ -172,6 +180,18 @@ void DominoesGameService::OnRoomChanged(const PhotonRoom& room) {
         if (!room.FindPlayer(agent->PlayerId())) agent->Dispose();
     std::erase_if(_aiAgents, [](const auto& agent) { return !agent->IsActive(); });
     Log("RoomChangedResult");
+}
+
+// A move that was made when the connection had gone never reached the others. If its turn is still open when the player
+// is back and has heard what happened meanwhile, it counts.
+Task<> DominoesGameService::RepeatLostMove() {
+    co_await Delay(TimeToCatchUp);
+    const std::string me = _server->GetClientId();
+    const auto* hand = _gameModel.GetPlayerDices(me);
+    const bool isStillOpen = hand && _gameModel.GetActivePlayerId() == me &&
+                             std::ranges::equal(hand->Dices, _lastMove->Hand) &&
+                             _gameModel.TakeDataSnapshot().BoardDices.size() == _lastMove->BoardSize;
+    if (isStillOpen) std::ignore = CompleteMove(me, Dice(_lastMove->Tile), Dice(_lastMove->ConnectTo));
 }
 
 Agent& DominoesGameService::GetAgent(const PhotonPlayer& player) {

@@ -58,6 +58,8 @@ private:
     void Execute(const CompleteMoveCommand& command);
     void Execute(const PickBoneyardDiceCommand& command);
 
+    Task<> RepeatLostMove();
+
     Agent& GetAgent(const PhotonPlayer& player);
     Agent* FindAgent(const std::string& playerId) const;
     void Log(const std::string& call, const std::string& result = "", const std::string& details = "");
@@ -66,6 +68,15 @@ private:
     DominoesGameModel _gameModel;
     std::vector<std::shared_ptr<Agent>> _aiAgents;  // one for each player in the room
     bool _fastBotMode = false;
+
+    struct Move {
+        Dice Tile;
+        Dice ConnectTo;
+        std::vector<PlayerDice> Hand;  // before it
+        size_t BoardSize;
+    };
+    std::optional<Move> _lastMove;  // of this player
+    bool _isRoomOnline = false;
     DominoesGameServiceLogger _serviceLogger;
 };
 

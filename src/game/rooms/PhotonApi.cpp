@@ -75,11 +75,11 @@ PhotonApi::RoomTask PhotonApi::JoinRoom(CreateOrJoinRoomForm form, CancellationT
     const bool isConnected = co_await Connect(true, FindOtherServer(form.RoomId));
     token.ThrowIfCancelled();
     if (!isConnected) co_return std::nullopt;
-    const auto answer =
-        co_await (form.RoomId.empty() ? _client->JoinRandomRoom(form.Properties) : _client->JoinRoom(form.RoomId));
+    const auto answer = co_await (form.RoomId.empty() ? _client->JoinRandomRoom(form.Properties, form.MaxPlayers)
+                                                      : _client->JoinRoom(form.RoomId));
     token.ThrowIfCancelled();
     if (answer != RoomAnswer::Done) co_return std::nullopt;
-    co_return GetCurrentRoom();
+    co_return StayIfAsAsked(form);
 }
 
 PhotonApi::RoomTask PhotonApi::CreateRoom(CreateOrJoinRoomForm form, CancellationToken token) {
@@ -92,7 +92,7 @@ PhotonApi::RoomTask PhotonApi::CreateRoom(CreateOrJoinRoomForm form, Cancellatio
                                                       .Properties = form.Properties});
     token.ThrowIfCancelled();
     if (answer != RoomAnswer::Done) co_return std::nullopt;
-    co_return GetCurrentRoom();
+    co_return StayIfAsAsked(form);
 }
 
 PhotonApi::RoomTask PhotonApi::CreateOrJoinRoom(CreateOrJoinRoomForm form, CancellationToken token) {
@@ -100,6 +100,14 @@ PhotonApi::RoomTask PhotonApi::CreateOrJoinRoom(CreateOrJoinRoomForm form, Cance
     token.ThrowIfCancelled();
     if (!room) room = co_await CreateRoom(form, token);
     co_return room;
+}
+
+// With more seats than the game has, somebody could play along unseen.
+std::optional<PhotonRoom> PhotonApi::StayIfAsAsked(const CreateOrJoinRoomForm& form) const {
+    const auto room = GetCurrentRoom();
+    if (!room || room->MaxPlayers == form.MaxPlayers) return room;
+    _client->LeaveRoom();
+    return std::nullopt;
 }
 
 std::optional<PhotonRoom> PhotonApi::GetCurrentRoom() const {

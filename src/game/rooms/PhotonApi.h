@@ -85,6 +85,7 @@ private:
     void OnPlayerChanged(const RoomPlayer& player) override;
     void OnEvent(const RoomEvent& event) override;
 
+    std::optional<PhotonRoom> StayIfAsAsked(const CreateOrJoinRoomForm& form) const;
     RoomLogin MakeLogin(const std::optional<ServerAddress>& elsewhere) const;
     std::optional<ServerAddress> FindOtherServer(const std::string& roomId) const;
     ServiceConnection GetConnection() const;

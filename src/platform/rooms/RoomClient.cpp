@@ -389,8 +389,8 @@ Task<RoomAnswer> RoomClient::CreateRoom(const Room& room) { return _implementati
 Task<RoomAnswer> RoomClient::JoinRoom(const std::string& name) {
     return _implementation->Enter(JoinRoomMessage{0, name});
 }
-Task<RoomAnswer> RoomClient::JoinRandomRoom(const RoomProperties& expected) {
-    return _implementation->Enter(JoinRandomRoomMessage{0, expected});
+Task<RoomAnswer> RoomClient::JoinRandomRoom(const RoomProperties& expected, uint8_t capacity) {
+    return _implementation->Enter(JoinRandomRoomMessage{0, expected, capacity});
 }
 void RoomClient::LeaveRoom() { _implementation->Leave(RoomAnswer::Abandoned); }
 void RoomClient::Disconnect() { _implementation->End(RoomAnswer::Abandoned); }

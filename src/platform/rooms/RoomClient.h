@@ -63,7 +63,9 @@ public:
     Task<RoomAnswer> Connect(const RoomLogin& login);  // done at once while connected there, whatever the login
     Task<RoomAnswer> CreateRoom(const Room& room);     // open, without the players
     Task<RoomAnswer> JoinRoom(const std::string& name);
-    Task<RoomAnswer> JoinRandomRoom(const RoomProperties& expected);  // the oldest room that has all of them
+
+    // The oldest room for so many players that has all of the properties.
+    Task<RoomAnswer> JoinRandomRoom(const RoomProperties& expected, uint8_t capacity);
     void LeaveRoom();
     void Disconnect();
 

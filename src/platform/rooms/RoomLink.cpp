@@ -45,7 +45,7 @@ asio::awaitable<std::shared_ptr<RoomSocket>> Knock(ServerAddress address, std::c
     stream.expires_after(patience);
     const auto endpoints = co_await Find(address);
     co_await stream.async_connect(endpoints, asio::use_awaitable);
-    auto socket = std::make_shared<RoomSocket>(stream.release_socket(), LongestHandshake);
+    auto socket = std::make_shared<RoomSocket>(stream.release_socket(), std::max(patience, LongestHandshake));
     co_await socket->ShakeHandsAsClient(address.Host, RoomLimits::ServerMessageBytes);
     co_return socket;
 }

@@ -69,8 +69,9 @@ struct JoinRandomRoomMessage {
     static constexpr std::string_view Kind = "joinRandom";
     int Request = 0;
     RoomProperties Expected;
+    uint8_t Capacity = 0;
 };
-BOOST_DESCRIBE_STRUCT(JoinRandomRoomMessage, (), (Request, Expected))
+BOOST_DESCRIBE_STRUCT(JoinRandomRoomMessage, (), (Request, Expected, Capacity))
 
 struct LeaveRoomMessage {
     static constexpr std::string_view Kind = "leave";

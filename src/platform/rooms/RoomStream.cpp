@@ -18,6 +18,14 @@ constexpr size_t MostUntoldBytes = 64 * 1024;
 
 }  // namespace
 
+RoomStream::RoomStream(Memory memory) : _confirmed(memory.Confirmed), _received(memory.Received) {
+    for (Message& message : memory.Unconfirmed) Send(std::move(message));
+}
+
+RoomStream::Memory RoomStream::Remember() const {
+    return {_received, _confirmed, {_unconfirmed.begin(), _unconfirmed.end()}};
+}
+
 void RoomStream::Begin(Connection connection) {
     _connection = std::move(connection);
     _isInStep = true;

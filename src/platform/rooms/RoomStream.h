@@ -33,6 +33,16 @@ public:
     void AskForSign();                                          // of life
     bool TakeSign() { return std::exchange(_hasSign, false); }  // whether anything has come since the last call
 
+    // What it takes to go on with the stream after a restart.
+    struct Memory {
+        uint64_t Received = 0;
+        uint64_t Confirmed = 0;
+        std::vector<Message> Unconfirmed;
+    };
+    Memory Remember() const;
+    explicit RoomStream(Memory memory);
+    RoomStream() = default;
+
     void Break();   // the connection, not the stream
     void Finish();  // what was sent still goes out, if there is a connection
 

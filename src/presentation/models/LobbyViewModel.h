@@ -11,7 +11,8 @@ enum class LobbyState {
     None = 0,
     Creating = 1,
     Ready = 2,
-    Ended = 3  // there is no room, or none any more
+    Ended = 3,   // there is no room, or none any more
+    Offline = 4  // there may be one, and it is tried until the connection is back
 };
 
 struct LobbyViewModel {
