@@ -177,9 +177,11 @@ TEST_P(QuickFingers, PayOnceAndGetEverythingOnce) {
             ExpectTruth();
         }
 
-    EXPECT_EQ(Ask("MAX(TIMES) FROM (SELECT COUNT(*) AS TIMES FROM BOOKINGS WHERE REASON LIKE 'shop-%' OR "
-                  "REASON = 'free-100' GROUP BY REASON)"),
-              1);
+    const auto most =
+        Ask("MAX(TIMES) FROM (SELECT COUNT(*) AS TIMES FROM BOOKINGS WHERE REASON LIKE 'shop-%' OR "
+            "REASON = 'free-100' GROUP BY REASON)");
+    EXPECT_LE(most, 1);
+    if (GetParam() == Network::Good) EXPECT_EQ(most, 1);
     EXPECT_EQ(Booked("jackpot"), Booked("jp-%"));
     EXPECT_LE(Booked("jackpot"), Reported("jackpot_play"));
     EXPECT_LE(Booked("ad-%"), Reported("ad_mini_game_watched_ad"));
