@@ -1,6 +1,7 @@
 #include "platform/canvas/Display.h"
 
 #include "base/Singletons.h"
+#include "platform/canvas/Backdrop.h"
 #include "platform/canvas/Canvas.h"
 #include "platform/canvas/DrawnGraphic.h"
 #include "platform/canvas/Graphic.h"
@@ -30,6 +31,8 @@ struct Looks {
                 Cut = mask;
             else if (const auto* scrolled = dynamic_cast<const ScrolledContent*>(any))
                 Scrolled = scrolled;
+            else if (dynamic_cast<const Backdrop*>(any))
+                IsBackdrop = true;
         }
     }
 
@@ -37,6 +40,7 @@ struct Looks {
     const CanvasGroup* Group = nullptr;
     const Mask* Cut = nullptr;
     const ScrolledContent* Scrolled = nullptr;
+    bool IsBackdrop = false;
     std::vector<Graphic*> Graphics;
 };
 
@@ -66,10 +70,11 @@ private:
         const bool isScene = &around == &_screen;
         const bool hasOrder = looks.Canvas && (isScene || looks.Canvas->HasOwnOrder());
         const bool ignoresMasks = looks.Canvas && !isScene && looks.Canvas->IgnoresMasks();
-        const bool isAlike = !isScene && !hasOrder && !ignoresMasks && !looks.Group && !looks.Cut && !looks.Scrolled;
+        const bool isAlike = !isScene && !hasOrder && !ignoresMasks && !looks.Group && !looks.Cut && !looks.Scrolled &&
+                             !looks.IsBackdrop;
         if (isAlike) return around;
 
-        Surface::Role role{&around, {}, looks.Cut, isScene || looks.Cut || looks.Scrolled};
+        Surface::Role role{&around, {}, looks.Cut, isScene || looks.Cut || looks.Scrolled, looks.IsBackdrop};
         if (looks.Group) role.Groups.push_back(looks.Group);
         const auto leaves = [&](const Surface::Role& ground) {
             return ignoresMasks ? ground.Ground != &_screen : hasOrder && !ground.HoldsCanvases;
@@ -120,6 +125,7 @@ void Display::SetPainter(std::shared_ptr<Painter> painter, Rect part) {
     const auto width = float(_painter->Width());
     const auto height = float(_painter->Height());
     const float scale = std::min(width / part.Width, height / part.Height);
+    _windowSize = {std::max(width / scale, UIRect::CanvasSize.X), std::max(height / scale, UIRect::CanvasSize.Y)};
     const float left = std::round((width - part.Width * scale) / 2);
     const float top = std::round((height - part.Height * scale) / 2);
     _toScreen = {{scale, 0}, {0, -scale}, {left - part.X * scale, top + part.Top() * scale}};
@@ -146,7 +152,9 @@ std::vector<PixelRect> Display::Draw() {
     SurfaceItem::Changes found;
     _screen.Update({_toScreen, {}, 1, _canvas, _canvas, _painter.get()}, found);
     _goesOn = found.GoOn;
-    for (const auto& area : found.Areas) Merge(_damage, area);
+    // What was drawn in a larger window has left damage beyond the edges of this one.
+    const PixelRect window{0, 0, _painter->Width(), _painter->Height()};
+    for (const auto& area : found.Areas) Merge(_damage, Intersection(area, window));
     _screen.Paint(*_painter, _damage);
     return std::exchange(_damage, {});
 }

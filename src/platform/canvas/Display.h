@@ -29,6 +29,9 @@ public:
     // From the pixels of the painter to the canvas, which lies in their middle as large as it fits in.
     Vector2 ToCanvas(Vector2 pixel) const { return _toScreen.Inverse().Apply(pixel); }
 
+    // In pixels of the canvas, and never smaller than that.
+    Vector2 WindowSize() const { return _windowSize; }
+
     // The topmost graphic that takes touches at that point of the canvas, or none.
     Graphic* Touched(Vector2 point);
 
@@ -38,6 +41,7 @@ private:
     std::shared_ptr<Painter> _painter;
     Affine _toScreen;
     PixelRect _canvas;  // where it lies
+    Vector2 _windowSize = UIRect::CanvasSize;
     Surface _screen;
     std::unordered_map<const void*, std::shared_ptr<SurfaceItem>> _items;  // by what they show
     std::vector<PixelRect> _damage;                                        // what has to be drawn anew

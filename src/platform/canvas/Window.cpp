@@ -100,6 +100,11 @@ void KeepPlace(SDL_Window* window) {
     SDL_Rect place;
     SDL_GetWindowPosition(window, &place.x, &place.y);
     SDL_GetWindowSize(window, &place.w, &place.h);
+    int left = 0;
+    int top = 0;
+    SDL_GetWindowBordersSize(window, &top, &left, nullptr, nullptr);
+    place.x -= left;  // a window is put by its frame
+    place.y -= top;
     Preferences::Instance().SetText(PlaceKey, fmt::format("{} {} {} {}", place.x, place.y, place.w, place.h));
 }
 

@@ -244,6 +244,29 @@ TEST_F(DrawingTest, ScrolledListsAreWholeInEveryStep) {
     }
 }
 
+TEST_F(DrawingTest, AListIsDrawnInAWindowThatHasShrunk) {
+    Make(R"(<ScrollArea size="1000, 1900" content="rows" unset="viewport"><also><Mask corners="40"/></also>
+        <Shape id="rows" anchor="stretch-top" size="0, 3000"/>
+    </ScrollArea>)");
+    _display.Draw();
+    _display.SetPainter(std::make_shared<MemoryPainter>(90, 160));
+    EXPECT_EQ(_display.Draw(), (std::vector<PixelRect>{{0, 0, 90, 160}}));
+}
+
+TEST_F(DrawingTest, TheTableFillsTheWholeWindow) {
+    Make(R"(<Mask size="1080, 1920">
+        <Shape anchor="stretch" color="#FF0000"><also><Backdrop/></also></Shape> <Shape size="2000, 200"/>
+    </Mask>)");
+    _painter = std::make_shared<CarefulPainter>(300, 480);
+    _display.SetPainter(_painter);
+    FrameLoop::Instance().RunFrame(0.1);
+    _display.Draw();
+    const auto at = [&](int x, int y) { return _painter->Pixels()[y * 300 + x] & 0xFFFFFF; };
+    EXPECT_EQ(at(2, 240), 0xFF0000u);
+    EXPECT_EQ(at(20, 240), 0xFFFFFFu);
+    EXPECT_EQ(at(297, 2), 0xFF0000u);
+}
+
 TEST_F(DrawingTest, OnlyTheChangedPartIsDrawn) {
     auto& page = Make(R"(<Shape size="1080, 1920"><Shape color="#FF0000" size="80, 80"/></Shape>)");
     EXPECT_EQ(_display.Draw(), (std::vector<PixelRect>{{0, 0, 270, 480}}));
