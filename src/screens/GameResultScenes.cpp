@@ -5,6 +5,7 @@
 #include "core/time/Dates.h"
 #include "platform/scene/Fields.h"
 #include "screens/MessageBoxDialogs.h"
+#include "ui/DraggableView.h"
 #include "ui/lists/ListAdapter.h"
 #include "ui/lists/ScrollRecyclerView.h"
 #include "ui/table/RoundResultView.h"
@@ -35,7 +36,16 @@ void GameResultScene::BindView() {
     _btnContinue->OnClickListener = [this] { Presenter().OnBtnContinueClick(); };
     _btnNewGame->OnClickListener = [this] { Presenter().OnBtnNewGameClick(); };
     _btnMainMenu->OnClickListener = [this] { Presenter().OnBtnMainMenuClick(); };
-    _gameResultCard->OnClickListener = [this] { Presenter().OnGameResultCardClick(); };
+    _gameResultCard->OnClickListener = [this] {
+        _gameResultCard->EndTelling();
+        Presenter().OnGameResultCardClick();
+    };
+    Subscriptions().Add(_touch->OnTouch.Subscribe(Bind(this, [this] { _gameResultCard->EndTelling(); })));
+}
+
+void GameResultScene::OnEnteredScene() {
+    _gameResultCard->TellScores();
+    Presenter().OnViewReady();
 }
 
 void GameResultScene::OnDialogResult(SceneController& dialog) {
@@ -54,10 +64,8 @@ void GameResultScene::SetGameResult(const GameResultViewModel& result) {
     _subtitle->SetText(ToText(GetRandomElement(isWon ? congratulations : support)));
 
     _gameResultCard->SetLightEnabled(isWon);
-    _gameResultCard->SetHasBonus(result.WinScoreMultiplier() != 1);
-    _gameResultCard->SetScoreMultiplier(fmt::format("x{}", result.WinScoreMultiplier()));
-    _gameResultCard->SetFinalScore(ToReadableNumber(result.MainPlayerFinalScore()));
-    _gameResultCard->SetGameScore(ToReadableNumber(result.MainPlayerGameScore()));
+    _gameResultCard->SetScores(
+        {result.MainPlayerGameScore(), result.WinScoreMultiplier(), result.MainPlayerFinalScore()});
     _gameResultCard->SetTotalRounds(ToReadableNumber(result.TotalRounds()));
     _gameResultCard->SetWonRounds(ToReadableNumber(result.RoundsWon()));
     _gameResultCard->SetGameDuration(ConvertToRemainTimeString(result.GameDuration(), false));

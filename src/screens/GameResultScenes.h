@@ -13,11 +13,12 @@ class AvatarView;
 class GameResultCardView;
 class RoundResultsAdapter;
 class ScrollRecyclerView;
+class TouchView;
 
 class GameResultScene final : public StartsGames<DominoesScene<GameResultPresenter>, IGameResultView> {
     void BindView() override;
     void OnCreateScene() override;
-    void OnEnteredScene() override { Presenter().OnViewReady(); }
+    void OnEnteredScene() override;
     void OnExitScene() override { Presenter().DetachView(); }
     void OnDialogResult(SceneController& dialog) override;
 
@@ -38,13 +39,14 @@ class GameResultScene final : public StartsGames<DominoesScene<GameResultPresent
     Handle<AbstractButton> _btnNewGame;
     Handle<AbstractButton> _btnMainMenu;
     Handle<GameResultCardView> _gameResultCard;
+    Handle<TouchView> _touch;  // anywhere
     Handle<SceneObject> _avatarBackgroundWon;
     Handle<SceneObject> _avatarBackgroundLost;
     Handle<SceneObject> _winVfx;
 
     BOOST_DESCRIBE_CLASS(GameResultScene, (StartsGames), (), (),
                          (_playerAvatar, _playerName, _title, _subtitle, _btnContinue, _btnNewGame, _btnMainMenu,
-                          _gameResultCard, _avatarBackgroundWon, _avatarBackgroundLost, _winVfx))
+                          _gameResultCard, _touch, _avatarBackgroundWon, _avatarBackgroundLost, _winVfx))
 };
 
 class GameResultsDialogScene final : public DominoesScene<GameResultsDialogPresenter>, public IGameResultsDialogView {

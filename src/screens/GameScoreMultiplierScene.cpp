@@ -27,6 +27,10 @@ void GameScoreMultiplierScene::OnExitScene() {
 void GameScoreMultiplierScene::BindView() {
     const auto spins = [this] { Presenter().OnRequestSpin(); };
     _rouletteView->OnRequestSpin = spins;
+    _rouletteView->OnStop = [this](const RoulettePrizeViewModel& prize) {
+        _spinningHint->Hide();
+        ShowPrize(prize);
+    };
     _btnFreeSpin->OnClickListener = spins;
     _btnPaidSpin->OnClickListener = spins;
     _btnAdSpin->OnClickListener = spins;
@@ -51,11 +55,15 @@ void GameScoreMultiplierScene::ShowRouletteInfo(const std::vector<RoulettePrizeV
     _rouletteView->SetRoulette(prizes);
     const auto won = std::ranges::find(prizes, true, &RoulettePrizeViewModel::IsActive);
     _hasWon = won != prizes.end();
-    if (_hasWon) {
-        _wonMultiplier->SetText(won->Text());
-        _wonText->SetText(ToTextWith(StringId::App_Roulette_Won, won->Text()));
-    }
-    ShowWon(_hasWon);
+    if (_hasWon)
+        ShowPrize(*won);
+    else
+        ShowWon(false);
+}
+void GameScoreMultiplierScene::ShowPrize(const RoulettePrizeViewModel& prize) {
+    _wonMultiplier->SetText(prize.Text());
+    _wonText->SetText(ToTextWith(StringId::App_Roulette_Won, prize.Text()));
+    ShowWon(true);
 }
 void GameScoreMultiplierScene::SetPlayerAvatar(const std::string& avatar) { _avatarView->SetImage(avatar); }
 void GameScoreMultiplierScene::SetPlayerChipsBalance(int64_t chipsBalance) { _balanceView->SetBalance(chipsBalance); }

@@ -31,6 +31,7 @@ class GameScoreMultiplierScene final : public DominoesScene<GameScoreMultiplierP
     Task<> CancelRouletteSpin() override;
 
     void ShowSpinning(bool isSpinning);
+    void ShowPrize(const RoulettePrizeViewModel& prize);
     void ShowWon(bool isWon);
 
     void OpenInterstitialAd(const std::string& placement) override;

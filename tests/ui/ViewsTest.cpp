@@ -103,6 +103,19 @@ TEST_F(ViewsTest, PlacesAndFiguresReadAsTheirScreensWriteThem) {
     EXPECT_THAT(Texts(), HasSubstr(ToText(StringId::Game_Statistics_TimeInGame)));
 }
 
+TEST_F(ViewsTest, AFinalScoreIsToldStepByStepUntilSomebodyHasSeenEnough) {
+    auto& card = Make<GameResultCardView>("GameResultCard");
+    card.SetScores({105, 2, 210});
+    card.TellScores();
+    _loop.RunFor(0.5);
+    EXPECT_THAT(Texts(), HasSubstr("105"));
+    EXPECT_THAT(Texts(), Not(HasSubstr("210")));
+    card.EndTelling();
+    EXPECT_THAT(Texts(), HasSubstr("210"));
+    _loop.RunFor(0.1);
+    EXPECT_THAT(Texts(), HasSubstr("210"));
+}
+
 TEST_F(ViewsTest, APictureThatWasMissingIsTriedAgain) {
     auto& view = Make<ImageView>("Picture");
     view.SetImage("Art/Later");

@@ -11,18 +11,20 @@
 
 namespace Tavrinomek::Common {
 
+// What a game was worth.
+struct GameScores {
+    int Game = 0;
+    float Multiplier = 1;
+    int Final = 0;
+};
+
 class GameResultCardView : public AbstractButton {
 public:
-    void SetGameScore(const std::string& score) { _gameScore->SetText(score); }
-    void SetScoreMultiplier(const std::string& multiplier) { _scoreMultiplier->SetText(multiplier); }
     // Without a bonus the final score stands alone, in place of a multiplication by one.
-    void SetHasBonus(bool hasBonus) {
-        _bonusContent->SetActive(hasBonus);
-        _plainContent->SetActive(!hasBonus);
-    }
-    void SetFinalScore(const std::string& score) {
-        for (const auto& label : _finalScore) label->SetText(score);
-    }
+    void SetScores(const GameScores& scores);
+    // They count up, one after another, until somebody has seen enough.
+    void TellScores();
+    void EndTelling();
     void SetTotalRounds(const std::string& rounds) { _totalRounds->SetText(rounds); }
     void SetWonRounds(const std::string& rounds) { _wonRounds->SetText(rounds); }
     void SetGameDuration(const std::string& duration) { _gameDuration->SetText(duration); }
@@ -32,6 +34,10 @@ public:
     }
 
 private:
+    void ShowScores(float time);  // as they stand after so many seconds
+
+    GameScores _scores;
+    RoutineHandle _telling;
     Handle<Label> _gameScore;
     Handle<Label> _scoreMultiplier;
     std::vector<Handle<Label>> _finalScore;  // with and without a bonus, also on the lights

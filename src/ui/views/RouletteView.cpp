@@ -177,7 +177,10 @@ Routine RouletteView::StopAt(int position, bool isWon, TaskCompletionSource<> st
     if (isWon) co_await Wait::Seconds(1);
     _turning.Stop();
     co_await GlideTo(position, isWon ? 2 : 1);
-    if (isWon) co_await Celebrate(position);
+    if (isWon) {
+        OnStop(_prizes.at(position));
+        co_await Celebrate(position);
+    }
     SetSpinning(false);
     PaintSectors(true);
     stopped.TrySetResult();

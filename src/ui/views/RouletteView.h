@@ -40,6 +40,7 @@ private:
 class RouletteView : public View, public DragHandler {
 public:
     Listener<> OnRequestSpin;
+    Listener<const RoulettePrizeViewModel&> OnStop;  // the wheel rests at what was won, still to be celebrated
 
     void SetRoulette(const std::vector<RoulettePrizeViewModel>& prizes);
     void SetInteractable(bool isInteractable);
