@@ -85,7 +85,10 @@ void GameEventController::Post(const GameEvent& event) {
     }
 }
 
-void GameEventController::PostRoundStart(const GameState& game) { Enqueue(ShowRoundStart(game)); }
+void GameEventController::PostRoundStart(const GameState& game) {
+    _nextRound = game;
+    Enqueue(ShowRoundStart(game));
+}
 
 void GameEventController::Enqueue(Routine show) {
     _waitingSince.push_back(Clock::Instance().RealSinceStart());
@@ -107,6 +110,8 @@ void GameEventController::Clear() {
     _actions->Clear();
     _waitingSince.clear();
     _myWaitingMoves = 0;
+    _nextRound.reset();
+    _isNextRoundDealt = false;
     for (const auto& aside : std::exchange(_asides, {})) aside.Stop();
 }
 
@@ -160,7 +165,8 @@ void GameEventController::StartPlayerTimer(const GameState& game) {
 Routine GameEventController::ShowRoundStart(GameState game) {
     auto& table = *_model.Local;
     const bool isMyTurn = IsMe(game.ActivePlayerId);
-    Tell(&IGameView::Clear);
+    _nextRound.reset();
+    if (!std::exchange(_isNextRoundDealt, false)) Tell(&IGameView::Clear);
     Tell(&IGameView::StopPlayerTurnTimer);
     co_await WaitWhenClientReady();
     co_await SetBoneyardOpen(false);
@@ -310,6 +316,7 @@ Routine GameEventController::ShowRoundResult(const GameState& game, const RoundR
     const bool isWin = IsMe(result.WinnerId);
     if (isGameOver || !isDomino) {
         Play(&ITableEffects::ShowEndRoundReason, ToUpper(GetEndReason(result, isGameOver)));
+        if (result.Reason == EndRoundReasonVariant::Block) Play(&ITableEffects::PlayRoundBlockedSfx);
         co_await Wait::Seconds(0.73f);
     }
     const auto getWeight = [&](const std::string& playerId) {
@@ -337,8 +344,16 @@ Routine GameEventController::ShowAdBreak(std::string placement, std::vector<Cust
     Tell(&IGameView::ShowAdBreak, placement, events);
     co_await Wait::Seconds(0.43f);
     Tell(&IGameView::Clear);
+    DealNextRound();
     co_await Wait::Seconds(StepTime);
     co_await WaitWhenClientReady();
+}
+
+// The new tiles already fly in while nobody can play yet.
+void GameEventController::DealNextRound() {
+    if (!_nextRound) return;
+    _isNextRoundDealt = true;
+    _model.Local->SetPlayersHand(_nextRound->PlayersHands);
 }
 
 // The next screen may not open while another one is still coming or going.

@@ -42,6 +42,7 @@ private:
     Routine ShowPickDice(const GameEvent& event);
     Routine ShowRoundOver(GameEvent event);
     Routine ShowRoundResult(const GameState& game, const RoundResult& result, bool isGameOver);
+    void DealNextRound();
     Routine ShowAdBreak(std::string placement, std::vector<CustomAdEvent> events);
     Routine FinishGame();
 
@@ -70,6 +71,8 @@ private:
     std::vector<RoutineHandle> _asides;  // that run beside the actions
     std::deque<double> _waitingSince;    // when each event came that isn't shown yet
     int _myWaitingMoves = 0;
+    std::optional<GameState> _nextRound;  // waits for its turn
+    bool _isNextRoundDealt = false;
 };
 
 }  // namespace Tavrinomek::Common

@@ -110,7 +110,7 @@ void GameScene::SetOpponentPlayerScore(int score) { _opponentPlayerViewGroup.Pla
 
 // The tiles.
 
-void GameScene::SetBoardVisible(bool isVisible) { _board->SetVisible(isVisible); }
+void GameScene::SetBoardVisible(bool isVisible) { isVisible ? _board->Appear() : _board->TakeLeave(); }
 
 void GameScene::SetBoardDices(const std::vector<BoardDiceViewModel>& dices) { _board->SetBoardDices(dices); }
 
@@ -154,9 +154,11 @@ void GameScene::Clear() {
         player->InGameHand->Clear();
         player->ResultHand->Clear();
     }
+    _resultLeaves->StopIfPlaying();
+    _result->SetOpacity(1);
     _effects->ClearRoundResult();
-    _board->SetVisible(false);
     _board->Clear();
+    _board->Hide();
     SetBoneyardVisible(false);
     _boneyard->Clear();
     _diceViewPoolManager->ReserveAll();
@@ -194,14 +196,21 @@ void GameScene::StartTurnTimer(const PlayerViewGroup& player, float duration, fl
 }
 
 Routine GameScene::RunTurnTimer(Handle<PlayerGameView> player, float duration, float passed) {
+    const bool isMine = player == _mainPlayerViewGroup.Player;
     player->SetTurnTimerActive(true);
-    _turnTimerOverChat->SetActive(player == _mainPlayerViewGroup.Player);
+    _turnTimerOverChat->SetActive(isMine);
     const double start = Clock::Instance().RealSinceStart() - passed;
     float share = 0;
+    float heardAt = 6;  // whole seconds before the end; the last five are heard
     while (share < 1) {
         share = Clamp01(float(Clock::Instance().RealSinceStart() - start) / duration);
         player->SetTurnTimerProgress(1 - share);
         _turnTimerOverChat->SetProgress(1 - share);
+        const float seconds = std::ceil((1 - share) * duration);
+        if (isMine && seconds > 0 && seconds < heardAt) {
+            heardAt = seconds;
+            PlayAudio(AudioId::TurnTick);
+        }
         co_await Wait::Frame();
     }
 }
@@ -236,7 +245,15 @@ void GameScene::ShowBtnLobby() {
 void GameScene::SetSendGameLogBtnVisible(bool isVisible) { _btnSendGameLog->SetVisible(isVisible); }
 
 void GameScene::ShowRoundResult(const RoundResultViewModel& result) {
-    if (Navigator().OpenRoundResultDialog(*this, result)) Presenter().OnRoundResultDialogOpen();
+    if (!Navigator().OpenRoundResultDialog(*this, result)) return;
+    const auto dialog = Manager().GetTopNode();
+    PostDelay([this] { LetResultLeave(); }, Wait::Until([dialog] { return dialog->IsLeaving(); }));
+    Presenter().OnRoundResultDialogOpen();
+}
+
+void GameScene::LetResultLeave() {
+    _resultLeaves->Play();
+    _effects->ClearRoundResult();
 }
 
 void GameScene::ShowAdBreak(const std::string& placement, const std::vector<CustomAdEvent>& events) {

@@ -80,6 +80,7 @@ private:
     void BindView() override;
     void BindTiles();
     void BindButtons();
+    void LetResultLeave();
 
     void PlaceHints();
     void StartTurnTimer(const PlayerViewGroup& player, float duration, float passed);
@@ -96,6 +97,8 @@ private:
     PlayerViewGroup _mainPlayerViewGroup;
     PlayerViewGroup _opponentPlayerViewGroup;
     Handle<DiceViewPoolManager> _diceViewPoolManager;
+    Handle<CanvasGroup> _result;  // what was left in the hands
+    Handle<AbstractAnimation> _resultLeaves;
     Handle<BannerAdWidget> _bannerAd;
     Handle<TableChatView> _chat;
     Handle<GameTurnTimerView> _turnTimerOverChat;  // of this player
@@ -106,8 +109,8 @@ private:
 
     BOOST_DESCRIBE_CLASS(GameScene, (DominoesScene), (), (),
                          (_btnHome, _btnSettings, _btnLobby, _btnSendGameLog, _connectionNotice, _gameInfo, _board,
-                          _boneyard, _mainPlayerViewGroup, _opponentPlayerViewGroup, _diceViewPoolManager, _bannerAd,
-                          _chat, _turnTimerOverChat, _effects))
+                          _boneyard, _mainPlayerViewGroup, _opponentPlayerViewGroup, _diceViewPoolManager, _result,
+                          _resultLeaves, _bannerAd, _chat, _turnTimerOverChat, _effects))
 };
 
 }  // namespace Tavrinomek::Common

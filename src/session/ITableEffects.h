@@ -37,6 +37,7 @@ public:
     // A round begins, and ends.
     virtual void NotifyRoundStarted(const std::string& message) = 0;
     virtual void ShowEndRoundReason(const std::string& reason) = 0;
+    virtual void PlayRoundBlockedSfx() = 0;
     virtual void ShowMainPlayerHandWeight(int weight) = 0;
     virtual void ShowOpponentPlayerHandWeight(int weight) = 0;
     virtual void PlayRoundWinVfx() = 0;

@@ -1,5 +1,7 @@
 #include "session/TableChatView.h"
 
+#include "app/audio/AudioSystem.h"
+
 namespace Tavrinomek::Common {
 
 ENGINE_COMPONENT(TableChatView)
@@ -52,6 +54,7 @@ void TableChatView::ShowMainPlayerChatMessage(const ChatMessageViewModel& messag
 
 void TableChatView::ShowOpponentPlayerChatMessage(const ChatMessageViewModel& message) {
     _opponentPlayerViewGroup.MessagesPublisher->PublishMessage(message);
+    AudioSystem::Instance().Play(AudioId::MessageSfx);
     StartRoutine(PointAtButton());
 }
 

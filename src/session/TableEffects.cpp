@@ -10,7 +10,7 @@ ENGINE_COMPONENT(TableEffects)
 
 namespace {
 
-constexpr float TileFlight = 0.15f;  // until a tile that was laid is heard on the board
+constexpr float TileFlight = 0.18f;  // until a tile that was laid is heard on the board
 
 void Feel(AudioId sound, VibrationId vibration) {
     AudioSystem::Instance().Play(sound);
@@ -70,7 +70,7 @@ void TableEffects::NotifyOpponentPlayerPassed() { ShowHint(StringId::Game_Hint_P
 
 void TableEffects::NotifyMainPlayerPassed() { ShowHint(StringId::Game_Hint_Pass_Me); }
 
-void TableEffects::DoPlayPickDiceFeedback() { Feel(AudioId::DiceSfx, VibrationId::Normal); }
+void TableEffects::DoPlayPickDiceFeedback() { Feel(AudioId::PickSfx, VibrationId::Normal); }
 
 void TableEffects::DoDropDiceFeedback() { StartRoutine(LetTileLand()); }
 
@@ -93,23 +93,32 @@ void TableEffects::PlayOnScoreSfx() { Feel(AudioId::OnScoreSfx, VibrationId::Lig
 
 void TableEffects::NotifyOpponentPlayerScore(int score) {
     ShowScoreHint(StringId::Game_Hint_nOnAllFiveScore_Opp, score);
+    RaisePoints(_opponentPlayerPoints, score);
 }
 
-void TableEffects::NotifyMainPlayerScore(int score) { ShowScoreHint(StringId::Game_Hint_nOnAllFiveScore_Me, score); }
+void TableEffects::NotifyMainPlayerScore(int score) {
+    ShowScoreHint(StringId::Game_Hint_nOnAllFiveScore_Me, score);
+    RaisePoints(_mainPlayerPoints, score);
+}
 
 void TableEffects::ShowMainPlayerDeltaScore(int score) {
-    LaunchScore(_mainPlayerViewGroup, _opponentPlayerViewGroup, score);
+    SendPoints(_mainPlayerPoints, score, _mainPlayerViewGroup, _opponentPlayerViewGroup);
 }
 
 void TableEffects::ShowOppponentPlayerDeltaScore(int score) {
-    LaunchScore(_opponentPlayerViewGroup, _mainPlayerViewGroup, score);
+    SendPoints(_opponentPlayerPoints, score, _opponentPlayerViewGroup, _mainPlayerViewGroup);
 }
 
-// Points come from the tile that made them, or at a round's end from what the other player has left in the hand.
-void TableEffects::LaunchScore(const PlayerViewGroup& player, const PlayerViewGroup& other, int score) const {
-    const bool isRoundOver = other.HandWeight->IsVisible();
-    _scoreProjectileManager->Launch(score, isRoundOver ? other.HandWeight->PlaceBeside() : _board->LatestDicePosition(),
-                                    player.Player->ScorePosition());
+void TableEffects::RaisePoints(Handle<ScoreProjectileView>& points, int score) {
+    if (points) points->Object().Destroy();
+    points = _scoreProjectileManager->Raise(score, _board->LatestDicePosition());
+}
+
+// They wait at the tile that made them; at a round's end they come from what the other player has left in the hand.
+void TableEffects::SendPoints(Handle<ScoreProjectileView>& points, int score, const PlayerViewGroup& player,
+                              const PlayerViewGroup& other) {
+    if (!points) points = _scoreProjectileManager->Raise(score, other.HandWeight->PlaceBeside());
+    _scoreProjectileManager->Send(std::exchange(points, nullptr), player.Player->ScorePosition());
 }
 
 // A round begins, and ends.
@@ -121,6 +130,8 @@ void TableEffects::ShowEndRoundReason(const std::string& reason) {
     _endRoundReason->SetVisible(true);
 }
 
+void TableEffects::PlayRoundBlockedSfx() { AudioSystem::Instance().Play(AudioId::RoundBlocked); }
+
 void TableEffects::ShowMainPlayerHandWeight(int weight) { ShowHandWeight(_mainPlayerViewGroup, weight); }
 
 void TableEffects::ShowOpponentPlayerHandWeight(int weight) { ShowHandWeight(_opponentPlayerViewGroup, weight); }
@@ -131,6 +142,8 @@ void TableEffects::PlayRoundWinVfx() {
 }
 
 void TableEffects::ClearRoundResult() {
+    for (auto* points : {&_mainPlayerPoints, &_opponentPlayerPoints})
+        if (*points) std::exchange(*points, nullptr)->Object().Destroy();
     _mainPlayerViewGroup.HandWeight->SetVisible(false);
     _opponentPlayerViewGroup.HandWeight->SetVisible(false);
     _endRoundReason->SetVisible(false);

@@ -34,6 +34,7 @@ public:
 
     void NotifyRoundStarted(const std::string& message) override;
     void ShowEndRoundReason(const std::string& reason) override;
+    void PlayRoundBlockedSfx() override;
     void ShowMainPlayerHandWeight(int weight) override;
     void ShowOpponentPlayerHandWeight(int weight) override;
     void PlayRoundWinVfx() override;
@@ -46,7 +47,10 @@ public:
 private:
     void ShowHint(StringId text, float seconds = 1.5f) const;
     void ShowScoreHint(StringId text, int score) const;
-    void LaunchScore(const PlayerViewGroup& player, const PlayerViewGroup& other, int score) const;
+    // Points on their way to a player's score.
+    void RaisePoints(Handle<ScoreProjectileView>& points, int score);
+    void SendPoints(Handle<ScoreProjectileView>& points, int score, const PlayerViewGroup& player,
+                    const PlayerViewGroup& other);
     Routine RemindOfTurn(float delay);
     Routine LetTileLand();
 
@@ -58,6 +62,8 @@ private:
     PlayerViewGroup _mainPlayerViewGroup;
     PlayerViewGroup _opponentPlayerViewGroup;
     std::vector<Handle<ParticleBurst>> _onWinRoundVfx;
+    Handle<ScoreProjectileView> _mainPlayerPoints;  // that still stand at the tile
+    Handle<ScoreProjectileView> _opponentPlayerPoints;
     RoutineHandle _startTurnReminder;
 
     BOOST_DESCRIBE_CLASS(TableEffects, (Component), (), (),

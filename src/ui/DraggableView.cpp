@@ -76,7 +76,8 @@ void DraggableView::OnPointerUp(const Touch&) {
 }
 
 void DraggableView::OnPointerClick(const Touch& touch) {
-    if (_clickable && !_isDragging && !touch.IsDragging && IsFree()) Click();
+    if (_isDragging || touch.IsDragging || !IsFree()) return;
+    _clickable ? Click() : OnRefusedClick();
 }
 
 void DraggableView::Click() {

@@ -71,6 +71,7 @@ protected:
     virtual void OnTouch() {}
     virtual void OnTouchEnd() {}
     virtual void OnClick() {}
+    virtual void OnRefusedClick() {}  // while it isn't clickable
     virtual void OnContentDragBegin(Vector3 position);
     virtual void OnContentDrag(Vector3 startDragPosition, Vector3 position, bool dragThresholdPassed);
     virtual void OnContentDragEnd(Vector3 startDragPosition, Vector3 endPosition, bool success);

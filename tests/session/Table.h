@@ -207,6 +207,7 @@ public:
     void ShowMainPlayerDeltaScore(int) override {}
     void ShowOppponentPlayerDeltaScore(int) override {}
     void ShowEndRoundReason(const std::string&) override {}
+    void PlayRoundBlockedSfx() override {}
     void ShowMainPlayerHandWeight(int) override {}
     void ShowOpponentPlayerHandWeight(int) override {}
     void PlayRoundWinVfx() override { News.push_back("won a round"); }

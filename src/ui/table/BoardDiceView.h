@@ -20,6 +20,7 @@ public:
     void SetOrientation(DiceOrientation orientation);
     void Land();  // shows the tile as one that comes from above
     void SetIsLatest(bool isLatest) { _latestContent->SetActive(isLatest); }  // the last one that was laid
+    void SetOpacity(float opacity) { _group->SetOpacity(opacity); }
     void PlayOnScoreAnimation() { _onScoreAnimation->Restart(); }
 
     // Marks where the picked tile would lie, so far from this one.
@@ -39,6 +40,7 @@ private:
     void SetSelectionState(BoardDiceSelectionState selectionState);
     DicePinView::PinState GetPinState() const;
 
+    Handle<CanvasGroup> _group;
     Handle<Graphic> _outlineRejected;
     Handle<Graphic> _outlineSelected;
     Handle<Graphic> _outlineQuestion;
@@ -57,9 +59,9 @@ private:
     RoutineHandle _landing;
 
     BOOST_DESCRIBE_CLASS(BoardDiceView, (ContentHolderView), (), (),
-                         (_outlineRejected, _outlineSelected, _outlineQuestion, _pin, _selfButton, _spinnerContent,
-                          _latestContent, _rotatableContent, _nextPlace, _nextPlaceChosen, _nextPlaceButton,
-                          _onScoreAnimation))
+                         (_group, _outlineRejected, _outlineSelected, _outlineQuestion, _pin, _selfButton,
+                          _spinnerContent, _latestContent, _rotatableContent, _nextPlace, _nextPlaceChosen,
+                          _nextPlaceButton, _onScoreAnimation))
 };
 
 }  // namespace Tavrinomek::Common

@@ -10,6 +10,7 @@ ENGINE_COMPONENT(BoardView)
 namespace {
 
 constexpr float ResizeDuration = 0.33f;
+constexpr float LeaveDuration = 1.1f;
 constexpr float PointingDistance = 5;  // in units of the world
 
 bool IsWithin(const Engine::Rect& inner, const Engine::Rect& outer) {
@@ -35,7 +36,43 @@ void BoardView::SetBoardDices(const std::vector<BoardDiceViewModel>& dices) {
     if (std::ranges::none_of(dices, isStillPointedAt)) _connectionDice.reset();
 }
 
-void BoardView::Clear() { SetBoardDices({}); }
+void BoardView::Clear() {
+    SetBoardDices({});
+    RemoveLeaving();
+}
+
+void BoardView::Appear() {
+    Show();
+    InvalidateDicesPlacements();
+}
+
+void BoardView::TakeLeave() {
+    if (!_leaving.empty()) return;
+    for (const auto& entry : _boardDices.Entries()) _leaving.push_back(entry.View);
+    if (_leaving.empty()) return Hide();
+    _leave = StartContinuesAction(
+        LeaveDuration, 0, [this](float progress) { FadeLeaving(progress * LeaveDuration); }, [this] { Clear(); });
+}
+
+void BoardView::FadeLeaving(float time) {
+    constexpr float dimming = 0.4f;
+    constexpr float dimmed = 0.35f;
+    constexpr float untilTheLastGoes = 0.7f;
+    const float left = 1 - Clamp01((time - untilTheLastGoes) / (LeaveDuration - untilTheLastGoes));
+    for (const auto& view : _leaving)
+        view->SetOpacity(left * (view == _leaving.back() ? 1 : Lerp(1.0f, dimmed, Clamp01(time / dimming))));
+}
+
+void BoardView::RemoveLeaving() {
+    if (_leaving.empty()) return;
+    _leave.Stop();
+    for (const auto& view : std::exchange(_leaving, {})) {
+        _diceViewPoolManager->ReserveDiceView(*view);
+        view->Object().Destroy();
+    }
+    Hide();
+    InvalidateDicesPlacements();
+}
 
 void BoardView::SetIsCovered(bool isCovered) {
     if (std::exchange(_isCovered, isCovered) == isCovered) return;
@@ -54,6 +91,7 @@ Handle<BoardDiceView> BoardView::CreateBoardDiceView(const BoardDiceViewModel& b
 }
 
 void BoardView::OnRemoveBoardDice(BoardDiceView& view) {
+    if (!_leaving.empty()) return;  // it still has to fade
     _diceViewPoolManager->KeepDiceView(view);
     view.Object().Destroy();
 }
@@ -65,8 +103,9 @@ std::vector<BoardDice> BoardView::Dices() const {
 }
 
 void BoardView::InvalidateDicesPlacements() {
+    if (!_leaving.empty()) return;  // the line stays where it is
     _placements = LayOutBoard(Dices());
-    if (_firstPlace) _firstPlace->SetActive(_placements.empty());
+    if (_firstPlace) _firstPlace->SetActive(_placements.empty() && IsVisible());
 
     for (size_t i = 0; i < _placements.size(); ++i) {
         BoardDiceView& view = *_boardDices.Entries()[i].View;

@@ -19,6 +19,11 @@ public:
     void SetBoardDices(const std::vector<BoardDiceViewModel>& dices);
     void Clear();
 
+    void Appear();
+
+    // The round is over, but its line can still be read for a moment: the other tiles fade first, then the last one.
+    void TakeLeave();
+
     // While something lies over its lower part, the tiles move into what can still be seen.
     void SetIsCovered(bool isCovered);
 
@@ -35,6 +40,8 @@ private:
     void OnCreateView() override;
     Handle<BoardDiceView> CreateBoardDiceView(const BoardDiceViewModel& boardDice);
     void OnRemoveBoardDice(BoardDiceView& view);
+    void FadeLeaving(float time);
+    void RemoveLeaving();
 
     std::vector<BoardDice> Dices() const;
     void InvalidateDicesPlacements();
@@ -58,6 +65,8 @@ private:
     std::optional<BoardDiceViewModel> _connectionDice;  // at which the drag points
     bool _isCovered = false;
     RoutineHandle _resizeTask;
+    std::vector<Handle<BoardDiceView>> _leaving;  // in the order in which they were laid
+    RoutineHandle _leave;
 
     BOOST_DESCRIBE_CLASS(BoardView, (HideableView), (), (),
                          (_diceViewPoolManager, _maxScale, _viewport, _uncoveredViewport, _content, _cellSize,

@@ -44,6 +44,12 @@ void DiceViewPoolManager::KeepDiceView(ContentHolderView& holder) {
     _activePool.emplace_back(diceView);
 }
 
+void DiceViewPoolManager::ReserveDiceView(ContentHolderView& holder) {
+    auto* diceView = holder.GetContent<DiceView>();
+    holder.Forget();
+    if (diceView) ReserveDiceView(*diceView);
+}
+
 void DiceViewPoolManager::ReserveAll() {
     for (const auto& diceView : std::exchange(_activePool, {})) ReserveDiceView(*diceView);
 }

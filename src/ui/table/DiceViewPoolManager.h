@@ -20,6 +20,9 @@ public:
     // Takes the graphic out of a place that goes away.
     void KeepDiceView(ContentHolderView& holder);
 
+    // The same for one that nobody will ask for.
+    void ReserveDiceView(ContentHolderView& holder);
+
     // Nobody will ask any more for those that were kept.
     void ReserveAll();
 

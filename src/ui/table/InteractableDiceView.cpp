@@ -41,7 +41,19 @@ void InteractableDiceView::Lift(float height) {
     _lift.Stop();
     if (start == height) return;
     _lift = StartContinuesAction(LiftDuration, 0, [&rect, start, height](float progress) {
-        rect.SetAnchoredPosition({0, Lerp(start, height, progress)});
+        rect.SetAnchoredPosition({rect.AnchoredPosition().X, Lerp(start, height, progress)});
+    });
+}
+
+void InteractableDiceView::Refuse() {
+    constexpr float duration = 0.25f;
+    constexpr float width = 13;  // in the tile's own pixels
+    constexpr float swings = 3;
+    PlayAudio(AudioId::NoFitSfx);
+    _shake.Stop();
+    _shake = StartContinuesAction(duration, 0, [&rect = _liftedContent->Rect()](float progress) {
+        const float swing = std::sin(progress * swings * 2 * std::numbers::pi_v<float>);
+        rect.SetAnchoredPosition({width * swing * (1 - progress), rect.AnchoredPosition().Y});
     });
 }
 
@@ -75,6 +87,15 @@ void PlayerDiceView::SetDice(const PlayerDiceViewModel& dice) {
     SetLocked(dice.IsLocked);
     SetInteractable(dice.IsInteractable);
     SetSelectionState(dice.SelectionState);
+}
+
+void PlayerDiceView::OnClick() {
+    if (!_dice.CanBePlacedOnBoard) Refuse();
+    InteractableDiceView::OnClick();
+}
+
+void PlayerDiceView::OnRefusedClick() {
+    if (_dice.IsLocked) Refuse();
 }
 
 void BoneyardDiceView::SetDice(const BoneyardDiceViewModel& boneyardDice) {

@@ -21,6 +21,7 @@ protected:
     // Shows that the tile is picked: it is lifted and framed, in another colour once the player is sure of it.
     void SetSelectionState(DiceSelectionState selectionState);
     void SetLocked(bool isLocked) { _lockedContent->Object().SetActive(isLocked); }
+    void Refuse();  // shakes it, so that the player sees that it can't be played
 
     bool IsFree() const override;  // while a finger carries one tile, the others don't hear of any touch
     void OnTouch() override { OnPickListener(true); }
@@ -39,6 +40,7 @@ private:
     float _selectedHeight = 0;  // in the tile's own pixels
 
     RoutineHandle _lift;
+    RoutineHandle _shake;
     RoutineHandle _arrival;
 
     BOOST_DESCRIBE_CLASS(InteractableDiceView, (Themed), (), (),
@@ -52,6 +54,9 @@ public:
     void SetDice(const PlayerDiceViewModel& dice);
 
 private:
+    void OnClick() override;
+    void OnRefusedClick() override;
+
     PlayerDiceViewModel _dice;
 
     BOOST_DESCRIBE_CLASS(PlayerDiceView, (InteractableDiceView), (), (), ())

@@ -9,6 +9,8 @@ ENGINE_COMPONENT(PlayerHandView)
 namespace {
 
 constexpr float AnimationDuration = 0.33f;
+constexpr float DealInterval = 0.06f;     // between one tile that is dealt and the next, in the sound too
+constexpr float DealFlight = 0.18f;       // until the first one is heard in the hand
 constexpr float WorthASecondRow = 1.15f;  // so much larger the tiles are then
 
 }  // namespace
@@ -25,12 +27,21 @@ void PlayerHandView::OnCreateView() {
 void PlayerHandView::SetPlayerHand(const PlayerHandViewModel& playerHand) {
     const bool isDealt = _playerDices.Entries().empty();
     if (isDealt) SetScale(ScaleFor(int(playerHand.PlayerDices.size())));
-    if (_playerDices.Invalidate(playerHand.PlayerDices)) InvalidateLayout(isDealt);
+    _hasNewTiles = false;
+    if (!_playerDices.Invalidate(playerHand.PlayerDices)) return;
+    InvalidateLayout(isDealt);
+    if (isDealt && _hasNewTiles) StartRoutine(SoundDeal());
+}
+
+Routine PlayerHandView::SoundDeal() {
+    co_await Wait::Seconds(DealFlight);
+    PlayAudio(AudioId::DealSfx);
 }
 
 Handle<PlayerDiceView> PlayerHandView::CreatePlayerDiceView(const PlayerDiceViewModel& dice) {
     PlayerDiceView& view = CloneView(_playerDiceViewRef, *_content);
     DiceView* diceView = _diceViewPoolManager->FindDiceView(dice.Dice);
+    _hasNewTiles |= !diceView;
     view.Hold(diceView ? *diceView : _diceViewPoolManager->CreateDiceView(*_spawnPoint));
     view.SetDice(dice);
     view.Arrive();
@@ -78,9 +89,7 @@ void PlayerHandView::InvalidateLayout(bool isDealt) {
         const float y = firstRow + step.Y * float(row);
         view.SetAnchoredPosition({x, _aligment == DicesAligment::Bottom ? -y : y}, true);
         view.SetSiblingIndex(i, true);
-        // Tiles that are dealt settle one after another.
-        const float share = Clamp01(float(i + 1) / float(count));
-        view.ResetContent(isDealt ? AnimationDuration * (share + (1 - 2 * share) * share) : 0);
+        view.ResetContent(isDealt ? DealInterval * float(i) : 0);
     }
     if (!isDealt) Resize(scale);
 }

@@ -24,6 +24,7 @@ private:
     void OnCreateView() override;
     Handle<PlayerDiceView> CreatePlayerDiceView(const PlayerDiceViewModel& dice);
     void InvalidateLayout(bool isDealt);
+    Routine SoundDeal();
     float RowWidth(int count) const;
     int RowsFor(int count) const;
     float ScaleFor(int count) const;
@@ -34,7 +35,7 @@ private:
     Handle<DiceViewPoolManager> _diceViewPoolManager;
     DicesAligment _aligment = DicesAligment::Bottom;
     Handle<SceneObject> _content;
-    Handle<SceneObject> _spawnPoint;  // where tiles come from that weren't on the table before
+    Handle<SceneObject> _spawnPoint;  // where tiles come from that weren't on the table before, out of sight
     Handle<PlayerDiceView> _playerDiceViewRef;
     int _sizeBoundaries = 0;     // the width that the row may take
     float _roomForTwoRows = 0;   // their height; without it there is only one
@@ -45,6 +46,7 @@ private:
 
     ViewModelViewDictionary<PlayerDiceViewModel, PlayerDiceView> _playerDices;
     RoutineHandle _resizeCoroutine;
+    bool _hasNewTiles = false;  // that weren't on the table before
 
     BOOST_DESCRIBE_CLASS(PlayerHandView, (View), (), (),
                          (_diceViewPoolManager, _aligment, _content, _spawnPoint, _playerDiceViewRef, _sizeBoundaries,

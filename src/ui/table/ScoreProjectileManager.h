@@ -1,4 +1,4 @@
-// Points that fly from the tile that has made them to the player's score.
+// Points that rise from the tile that has made them, and fly to the player's score.
 #pragma once
 
 #include "platform/canvas/Label.h"
@@ -9,23 +9,28 @@ namespace Tavrinomek::Common {
 class ScoreProjectileView : public HideableView {
 public:
     void SetScore(int score) { _score->SetText("+" + std::to_string(score)); }
+    void Rise();
+    void StopRising() { _rise.Stop(); }
 
 private:
     Handle<Label> _score;
+    RoutineHandle _rise;
 
     BOOST_DESCRIBE_CLASS(ScoreProjectileView, (HideableView), (), (), (_score))
 };
 
 class ScoreProjectileManager : public Component {
 public:
-    void Launch(int score, Vector3 startPosition, Vector3 endPosition);  // in the world
+    // They can be read there until they are sent to a score. Places are those of the world.
+    Handle<ScoreProjectileView> Raise(int score, Vector3 start);
+    void Send(Handle<ScoreProjectileView> projectile, Vector3 end);
 
 private:
     Routine Fly(Handle<ScoreProjectileView> projectile, Vector3 end);
 
     Handle<SceneObject> _spawnPoint;
     Handle<ScoreProjectileView> _projectileRef;
-    float _launchTime = 0;  // in which it can be read, in seconds
+    float _launchTime = 0;  // before it flies, in seconds
     float _flyTime = 0;
     float _arc = 0;  // how far it swings out on its way, in units of the world
 

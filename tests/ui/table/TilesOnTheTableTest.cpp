@@ -212,5 +212,27 @@ TEST_F(TilesOnTheTable, BoardKeepsAllTilesInView) {
     }
 }
 
+TEST_F(TilesOnTheTable, LineOfARoundThatIsOverCanStillBeRead) {
+    const auto endRound = [&] {
+        Board().Appear();
+        Board().SetBoardDices({OnBoard({1, 1}), OnBoard({1, 2}, {1, 1})});
+        _loop.RunFor(1);
+        Board().TakeLeave();
+        _loop.RunFor(0.4);
+        Board().SetBoardDices({});
+    };
+    endRound();
+    const Vector2 place = PlaceOf(GraphicOf({1, 2}));
+    _loop.RunFor(0.2);
+    ASSERT_TRUE(GraphicOf({1, 2}));
+    EXPECT_EQ(PlaceOf(GraphicOf({1, 2})), place);
+    _loop.RunFor(1);
+    EXPECT_FALSE(GraphicOf({1, 2}));
+
+    endRound();
+    Board().Clear();
+    EXPECT_FALSE(GraphicOf({1, 2})) << "the next round doesn't wait";
+}
+
 }  // namespace
 }  // namespace Tavrinomek::Common
