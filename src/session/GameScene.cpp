@@ -90,14 +90,14 @@ void GameScene::SetOpponentPlayerProfile(const DominoesPlayerViewModel& player) 
 // Only a lasting wait keeps its notice; who has taken over can be seen by their sign from then on.
 void GameScene::SetOpponentPresence(OpponentPresence presence, const std::string& notice) {
     const bool isAway = presence == OpponentPresence::Away;
-    const bool isWaiting = isAway || presence == OpponentPresence::Unheard;
+    _isGameWaiting = isAway || presence == OpponentPresence::Unheard;
     _opponentPlayerViewGroup.Player->SetAway(isAway);
-    _opponentPlayerViewGroup.Player->SetReplacedByBot(!isWaiting && presence != OpponentPresence::AtTable);
+    _opponentPlayerViewGroup.Player->SetReplacedByBot(!_isGameWaiting && presence != OpponentPresence::AtTable);
     _connectionNoticeEnd.Stop();
     if (notice.empty()) return _connectionNotice->Hide();
     _connectionNotice->SetMessage(notice);
     _connectionNotice->Show();
-    if (!isWaiting) _connectionNoticeEnd = PostDelay([this] { _connectionNotice->Hide(); }, NoticeTime);
+    if (!_isGameWaiting) _connectionNoticeEnd = PostDelay([this] { _connectionNotice->Hide(); }, NoticeTime);
 }
 
 void GameScene::SetMainPlayerScoreMultiplier(float multiplier) {
@@ -199,19 +199,18 @@ Routine GameScene::RunTurnTimer(Handle<PlayerGameView> player, float duration, f
     const bool isMine = player == _mainPlayerViewGroup.Player;
     player->SetTurnTimerActive(true);
     _turnTimerOverChat->SetActive(isMine);
-    const double start = Clock::Instance().RealSinceStart() - passed;
-    float share = 0;
     float heardAt = 6;  // whole seconds before the end; the last five are heard
-    while (share < 1) {
-        share = Clamp01(float(Clock::Instance().RealSinceStart() - start) / duration);
-        player->SetTurnTimerProgress(1 - share);
-        _turnTimerOverChat->SetProgress(1 - share);
-        const float seconds = std::ceil((1 - share) * duration);
-        if (isMine && seconds > 0 && seconds < heardAt) {
+    while (passed < duration) {
+        const float left = Clamp01(1 - passed / duration);
+        player->SetTurnTimerProgress(left);
+        _turnTimerOverChat->SetProgress(left);
+        const float seconds = std::ceil(duration - passed);
+        if (isMine && seconds < heardAt) {
             heardAt = seconds;
             PlayAudio(AudioId::TurnTick);
         }
         co_await Wait::Frame();
+        if (!_isGameWaiting) passed += Clock::Instance().RealDeltaTime();
     }
 }
 

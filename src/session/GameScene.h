@@ -105,6 +105,7 @@ private:
     Handle<TableEffects> _effects;
 
     RoutineHandle _playerTurnTimer;
+    bool _isGameWaiting = false;  // for somebody whose connection is cut
     RoutineHandle _connectionNoticeEnd;
 
     BOOST_DESCRIBE_CLASS(GameScene, (DominoesScene), (), (),

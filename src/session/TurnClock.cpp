@@ -35,7 +35,10 @@ double TurnClock::Passed() const { return Clock::Instance().RealSinceStart() - _
 
 Routine TurnClock::EndTurn() {
     const double limit = ConfigModel::GetGameCompleteTurnTimer().TotalSeconds();
-    co_await Wait::Until([this, limit] { return Passed() >= limit; });
+    co_await Wait::Until([this, limit] {
+        if (_game->IsGameWaiting()) _start += Clock::Instance().RealDeltaTime();
+        return Passed() >= limit;
+    });
     OnMainPlayerMissTurnTimer();
 }
 
