@@ -124,14 +124,19 @@ public:
     const ServerAddress& Address() const { return _settings.Address; }
 
 private:
+    // Lets in several at a time: one by one, they would wait for whoever sends a lot.
     asio::awaitable<void> Accept() {
+        constexpr int most = 16;
         asio::steady_timer pause(_io);
+        _acceptor.non_blocking(true);
         while (true) {
-            auto [failure, socket] = co_await _acceptor.async_accept(asio::as_tuple(asio::use_awaitable));
-            if (!failure) {
-                asio::co_spawn(_io, Serve(boost::beast::tcp_stream(std::move(socket))), asio::detached);
-                continue;
+            co_await _acceptor.async_wait(tcp::acceptor::wait_read, asio::use_awaitable);
+            boost::system::error_code failure;
+            for (int count = 0; count < most && !failure; ++count) {
+                tcp::socket socket = _acceptor.accept(failure);
+                if (!failure) asio::co_spawn(_io, Serve(boost::beast::tcp_stream(std::move(socket))), asio::detached);
             }
+            if (!failure || failure == asio::error::would_block) continue;
             // Most likely there are too many connections; one may end soon.
             pause.expires_after(std::chrono::milliseconds(100));
             co_await pause.async_wait(asio::as_tuple(asio::use_awaitable));
@@ -142,12 +147,14 @@ private:
     asio::awaitable<void> Serve(boost::beast::tcp_stream connection) {
         const auto address = connection.socket().remote_endpoint().address();
         boost::beast::flat_buffer received(RequestLimits::BytesAtATime);
+        received.reserve(RequestLimits::BytesAtATime);  // else it would read by the thousand bytes
         for (bool isOpen = true; isOpen;) {
             const BeastRequest request = co_await Read(connection, address, received);
             const bool isForRooms = request.target() == RoomSocket::Path;
             if (isForRooms && boost::beast::websocket::is_upgrade(request)) {
                 if (_players.Count(address) >= AddressLimits::Players) co_return;
                 const auto place = _players.Admit(address, nullptr);
+                received.shrink_to_fit();
                 co_return co_await _rooms.Serve(connection.release_socket(), RoomSessions::Upgrade(request.base()));
             }
             const std::string answer = WriteAnswer(co_await Call(ReadRequest(request)), request);
