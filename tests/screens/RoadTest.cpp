@@ -104,7 +104,10 @@ TEST_F(Road, TheWheelTurnsForNothingThenForChipsThenForAdsUntilTheGreatestWin) {
          offer = ++spins == 1 ? "Spin again" : "Watch and spin") {
         player.Tap(offer);
         ASSERT_TRUE(player.SeesSoon("Good luck!")) << offer;
-        ASSERT_TRUE(player.WaitUntil([&] { return !player.Sees("Good luck!"); })) << offer;
+        const auto isOfferedMore = [&] {
+            return player.Sees("Start game") || player.Sees("Spin again") || player.Sees("Watch and spin");
+        };
+        ASSERT_TRUE(player.WaitUntil([&] { return !player.Sees("Good luck!") && isOfferedMore(); })) << offer;
         ASSERT_LT(spins, 100);
     }
     EXPECT_TRUE(player.SeesSoon(spins == 1 ? "1,000" : "400"));
