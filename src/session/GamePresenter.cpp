@@ -122,12 +122,9 @@ void GamePresenter::OnOptionChanged(SettingsOption option) {
 }
 
 void GamePresenter::FollowSettings() {
-    for (const auto option :
-         {SettingsOption::HighlightSpinner, SettingsOption::ShowActionHints, SettingsOption::ShowBoneyardCount,
-          SettingsOption::ShowGameName, SettingsOption::ShowRoundNumber, SettingsOption::ShowMatchingTiles,
-          SettingsOption::ShowPins, SettingsOption::ShowScoringHints})
-        Listen(_model.Settings->IsEnabled(option),
-               Bind(this, [this, option](bool isOn) { _model.Local->SetOption(option, isOn); }));
+    for (const auto& option : SettingsOptions)
+        Listen(_model.Settings->IsEnabled(option.Value),
+               Bind(this, [this, option](bool isOn) { _model.Local->SetOption(option.Value, isOn); }));
     Listen(_model.Settings->IsEnabled(SettingsOption::GameLogging), Bind(this, [this](bool isOn) {
                _model.Remote->SetLoggingEnabled(isOn);
                Tell(&IGameView::SetSendGameLogBtnVisible, isOn);

@@ -3,6 +3,7 @@
 
 #include "base/Log.h"
 #include "core/text/Localization.h"
+#include "game/DominoesVariants.h"
 #include "platform/scene/Resources.h"
 #include "repositories/ApplicationInfoRepository.h"
 #include "repositories/ConfigRepository.h"
@@ -36,7 +37,7 @@ TEST(DominoesGames, TheMenuFollowsTheConfiguration) {
     EXPECT_EQ(games[1].Cost, 70);
     EXPECT_EQ(log.Count(LogLevel::Warning), 2);
     RuntimeConfigValues().MainMenuItems.Set("bridge");
-    EXPECT_THAT(repository.GetDominoesGames(), SizeIs(3)) << "nobody is left without a game";
+    EXPECT_THAT(repository.GetDominoesGames(), SizeIs(DominoesVariants().size())) << "nobody is left without a game";
 }
 
 TEST(Config, ScoresAndIdsComeFromTheirPlaces) {

@@ -27,8 +27,10 @@ TEST(SettingsDialog, EverySwitchTurnsItsOwnSetting) {
         SceneManager::GetSceneController(Scenes::Instance().Find("MainMenu")), {});
     ASSERT_TRUE(player.WaitUntil([&] { return player.Sees("Settings"); }));
 
+    size_t switches = 0;
     std::set<size_t> turned;
     player.Find<SettingsCheckBoxItemView>([&](SettingsCheckBoxItemView& row) {
+        ++switches;
         const auto before = States();
         const bool wasOn = row.IsSelected();
         row.OnClickListener(row);
@@ -38,7 +40,8 @@ TEST(SettingsDialog, EverySwitchTurnsItsOwnSetting) {
         EXPECT_NE(row.IsSelected(), wasOn) << row.Object().Name();
         return false;
     });
-    EXPECT_EQ(turned.size(), 12);
+    EXPECT_EQ(turned.size(), switches);
+    EXPECT_GE(switches, 12u);
 }
 
 }  // namespace
