@@ -19,8 +19,9 @@ struct AddressLimits {
 
 struct RequestLimits {
     static constexpr size_t Bytes = 64 * 1024;
-    static constexpr size_t BytesAtATime = 16 * 1024;
-    static constexpr ptrdiff_t LettersOfText = 1'000;                // any single one
+    static constexpr size_t BytesOfHead = 16 * 1024;
+    static constexpr size_t BytesAtATime = 4 * 1024;   // so that a short request soon has its turn between long ones
+    static constexpr ptrdiff_t LettersOfText = 1'000;  // any single one
     static constexpr std::chrono::milliseconds Patience{1'000};      // with whoever else uses the database
     static constexpr int64_t SecondsRemembered = 30 * SecondsOfDay;  // so that it isn't carried out twice
 };

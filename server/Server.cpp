@@ -146,8 +146,8 @@ private:
     // Ends with an exception when the client leaves.
     asio::awaitable<void> Serve(boost::beast::tcp_stream connection) {
         const auto address = connection.socket().remote_endpoint().address();
-        boost::beast::flat_buffer received(RequestLimits::BytesAtATime);
-        received.reserve(RequestLimits::BytesAtATime);  // else it would read by the thousand bytes
+        boost::beast::flat_buffer received(RequestLimits::BytesOfHead);
+        received.reserve(RequestLimits::BytesAtATime);
         for (bool isOpen = true; isOpen;) {
             const BeastRequest request = co_await Read(connection, address, received);
             const bool isForRooms = request.target() == RoomSocket::Path;
