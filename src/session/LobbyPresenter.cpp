@@ -137,16 +137,16 @@ void LobbyPresenter::InvalidateLobbyState() {
     const bool isConnecting = _models.Lobby->ConnectingState().Get() == OperationState::InProgress;
     const bool isActive = IsOnlineRoom(room);
     if (!isConnecting && !_awaitedRoomId.empty()) return EnterRoom(std::exchange(_awaitedRoomId, ""));
-    const bool isLost = _lobby.Get().State == LobbyState::Ready && !isConnecting && room.IsUnreachable;
+    const bool isLost = _lobby.Get().State == LobbyState::Ready && !isConnecting && !isActive;
     if (isActive || isLost) _isOffline = isLost;
 
     _lobby.Edit([&](LobbyViewModel& lobby) {
         if (isActive) lobby.ReconnectRoomId = room.Id;
         lobby.IsMaster = room.IsMaster;
         lobby.HasOpponentPlayer = room.IsFilled;
-        lobby.State = isActive       ? LobbyState::Ready
-                      : _isOffline   ? LobbyState::Offline
+        lobby.State = _isOffline     ? LobbyState::Offline
                       : isConnecting ? LobbyState::Creating
+                      : isActive     ? LobbyState::Ready
                                      : LobbyState::Ended;
     });
     if (isLost) ComeBack().Forget();

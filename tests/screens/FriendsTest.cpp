@@ -213,16 +213,17 @@ TEST_F(FriendsTest, NoQuestionOfTheMenuStaysOverATable) {
     EXPECT_TRUE(_ann.SeesSoon("Invite a friend"));
 }
 
-TEST_F(FriendsTest, ALostTableCanBeFoundAgain) {
+TEST_F(FriendsTest, ALostTableIsFoundAgain) {
     _ann.Tap("Friends");
     _ann.Tap("Create a table");
     ASSERT_TRUE(_ann.SeesSoon("Invite a friend"));
     ServerSettings settings;
     settings.Address = _service->Address();
     _service.reset();
-    ASSERT_TRUE(_ann.SeesSoon("This table is closed."));
+    ASSERT_TRUE(_ann.SeesSoon("You’re offline. We keep trying."));
+    _ann.Wait(20);
+    EXPECT_TRUE(_ann.Sees("You’re offline. We keep trying."));
     _service = StartTestServer(std::move(settings));
-    _ann.Tap("Back to the table");
     EXPECT_TRUE(_ann.SeesSoon("Invite a friend"));
 }
 
