@@ -167,16 +167,18 @@ void MatchmakingModel::ResumeGameSearch() {
 void MatchmakingModel::OnRoomChanged(const DominoesRoom& room) {
     if (_isSearchCompleted || room.IsUnreachable) return;
     const auto isGone = [](const DominoesPlayer& player) { return !player.IsMe && player.IsAway; };
-    if (std::ranges::any_of(room.Players, isGone)) return SearchOn();
+    if (std::ranges::any_of(room.Players, isGone)) return SearchOn().Forget();
     if (room.IsFilled && room.IsMaster) return StartGame(room);
     if (room.IsFilled) return WaitForStart(_roomRequest->Token()).Forget();
     if (!room.IsFilled && !room.IsOnline)
         FillWithBots(room.MaxPlayers - room.CurrentPlayers, _roomRequest->Token()).Forget();
 }
 
-// Somebody who has vanished before the game began isn't waited for.
-void MatchmakingModel::SearchOn() {
+// Somebody who has vanished before the game began isn't waited for. All hear of them before their room is left.
+Task<> MatchmakingModel::SearchOn() {
     CancelRoomRequest();
+    co_await NextFrame();
+    if (_isSearchCompleted || _pausedAt || _tokensRoot.IsDisposed()) co_return;
     _gameRepository->LeaveCurrentRoom();
     PerformMatchmaking(true).Forget();
 }

@@ -61,7 +61,7 @@ private:
     void CancelRoomRequest();
 
     void OnRoomChanged(const DominoesRoom& room);
-    void SearchOn();
+    Task<> SearchOn();
     void StartGame(const DominoesRoom& room);
     void OnGameStarted(const GameEvent& event);
     Task<> FillWithBots(int count, CancellationToken token);

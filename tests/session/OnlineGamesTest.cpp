@@ -203,6 +203,25 @@ TEST_F(OnlineGames, AHundredPairsFindEachOtherAtTheSameTime) {
     for (const auto& [player, opponent] : opponents) EXPECT_EQ(opponents[opponent], player);
 }
 
+TEST_F(OnlineGames, WhoeverVanishesFromTheSearchIsNotWaitedFor) {
+    const auto search = [](const TablePlayer& player) {
+        const auto matchmaking = player.MakeMatchmaking();
+        matchmaking->SetGameMode(GameMode::Online);
+        matchmaking->Connect();
+        matchmaking->Login();
+        matchmaking->FindGame(GameId::Draw);
+        return matchmaking;
+    };
+    const auto anns = search(_ann);
+    ASSERT_TRUE(RunUntil([&] { return _ann.Game->IsRoomOnline(); }));
+    _annsNetwork.Cut();
+    const auto bobs = search(_bob);
+    ASSERT_TRUE(RunUntil([&] { return !bobs->OpponentPlayer().Get().IsNone(); }));
+    EXPECT_TRUE(RunUntil([&] { return bobs->OpponentPlayer().Get().IsNone(); }));
+    EXPECT_TRUE(RunUntil([&] { return _bob.Game->IsRoomOnline(); }));
+    EXPECT_EQ(bobs->ActiveRoom().Get().CurrentPlayers, 1);
+}
+
 TEST_F(OnlineGames, WithoutAnOpponentABotComes) {
     const auto search = _ann.MakeMatchmaking();
     search->SetGameMode(GameMode::Online);
