@@ -90,7 +90,8 @@ struct QuickFingers : testing::TestWithParam<Network> {
         PlayerPrefsRepository().GamesStarted.Set(100);  // the wheel is offered
         Scenes::Instance().Load("Launcher");
         EXPECT_TRUE(player.SeesSoon("1,000"));
-        cloud.Execute("PRAGMA busy_timeout = 20000");  // the server writes, too
+        player.WaitUntil([this] { return network.IsQuiet(); });  // an answer from before would know no gift
+        cloud.Execute("PRAGMA busy_timeout = 20000");            // the server writes, too
         cloud.InTransaction([&] { MakeRich(); });
     }
     void MakeRich() {
