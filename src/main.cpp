@@ -33,7 +33,8 @@ constexpr std::string_view Usage =
     "  --server ADDRESS    plays on that server, such as 192.168.0.7 or example.org:28711; else on this machine\n"
     "  --headless SECONDS  runs for so long without a window, and without the player's files unless they are named\n"
     "  --scene NAME        shows assets/scenes/NAME.xml, and again whenever that file is saved\n"
-    "  LINK                an invitation from a friend; a game that runs already takes it over\n";
+    "  LINK                an invitation from a friend, or the message that holds it; a game that runs already takes\n"
+    "                      it over\n";
 
 struct Options {
     std::string DataFolder;
@@ -62,8 +63,7 @@ Options ReadOptions(int argc, char** argv) {
             default: throw std::invalid_argument("unknown option");
         }
     }
-    if (optind < argc) options.Link = argv[optind++];
-    if (optind < argc) throw std::invalid_argument("unknown option");
+    for (; optind < argc; ++optind) options.Link += std::string(options.Link.empty() ? "" : " ") + argv[optind];
     return options;
 }
 

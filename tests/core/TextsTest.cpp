@@ -32,9 +32,8 @@ TEST(Links, TheParametersOfALink) {
         {"https://a.b/?room-id=abc&x&=5&room-id=def#part", {{"room-id", "def"}, {"x", {}}}},
         {"", {}},
         {"https://a.b/path", {}},
-        {"app://open?a=&b=1=2&c=%C3%BC+1", {{"a", ""}, {"b", "1"}, {"c", "ü+1"}}},
-        {"https://a.b/?link=https%3A%2F%2Fc.d%2F%3Froom%3D7%26type%3Dlobby",
-         {{"link", "https://c.d/room"}, {"type", "lobby"}}},
+        {"app://open?a=&b=1=2&c=%C3%BC+1", {{"a", ""}, {"b", "1=2"}, {"c", "ü+1"}}},
+        {"https://a.b/?name=Tom%26Ann%3Dx&room=7", {{"name", "Tom&Ann=x"}, {"room", "7"}}},
     };
     for (const auto& [link, parameters] : links) EXPECT_EQ(Args(link), parameters) << link;
 
@@ -46,8 +45,8 @@ TEST(Links, TheParametersOfALink) {
 TEST(Links, AParameterKeepsItsPlaceAndComesBack) {
     EXPECT_EQ(AddParameter("https://a.b/c?x=1&y=2&x=3", "x", "a b&ü"), "https://a.b/c?x=a%20b%26%C3%BC&y=2");
     const std::string link =
-        AddParameters("https://a.b", std::map<std::string, std::string>{{"id", "a b+c"}, {"n", ""}});
-    EXPECT_EQ(Args(link), (Parameters{{"id", "a b+c"}, {"n", ""}}));
+        AddParameters("https://a.b", std::map<std::string, std::string>{{"id", "a b+c&d=e"}, {"n", ""}});
+    EXPECT_EQ(Args(link), (Parameters{{"id", "a b+c&d=e"}, {"n", ""}}));
     EXPECT_THROW(AddParameter("no address", "x", "1"), std::invalid_argument);
 }
 

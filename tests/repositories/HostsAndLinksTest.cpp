@@ -64,7 +64,7 @@ TEST(Links, AnInvitationLeadsToTheFriendsRoom) {
     const DynamicLinkPayload invitation{{}, DynamicLinkType::LobbyInvite, "Ann's room"};
     const auto link = Await(repository->CreateDynamicLink(invitation));
     ASSERT_TRUE(link);
-    OpenedLink::Leave(DataFolder::Path(), *link);
+    OpenedLink::Leave(DataFolder::Path(), "Come and play!\n" + *link + " See you there");
     FrameLoop::Instance().RunFor(1.1);
     EXPECT_THAT(rooms, testing::ElementsAre("Ann's room"));
     EXPECT_EQ(repository->LastReceivedDynamicLink().LinkType, DynamicLinkType::LobbyInvite);

@@ -5,36 +5,19 @@
 #include "core/Log.h"
 
 namespace Tavrinomek::Core {
-namespace {
-
-std::vector<std::string> Split(const std::string& text, char separator) {
-    std::vector<std::string> pieces(1);
-    for (const char letter : text)
-        if (letter == separator)
-            pieces.emplace_back();
-        else
-            pieces.back() += letter;
-    return pieces;
-}
-
-}  // namespace
 
 std::map<std::string, std::optional<std::string>> Args(std::string_view link) {
-    const std::string_view withoutFragment = link.substr(0, link.find('#'));
-    const size_t start = withoutFragment.find('?');
-    if (start == std::string_view::npos) return {};
-    const auto query = boost::urls::make_pct_string_view(withoutFragment.substr(start));
-    if (!query) {
-        Log::PublicWarning("a link has a query that can't be read");
+    const auto address = boost::urls::parse_uri_reference(link);
+    if (!address) {
+        Log::PublicWarning("a link can't be read");
         return {};
     }
 
     std::map<std::string, std::optional<std::string>> parameters;
-    for (std::string piece : Split(query->decode(), '&')) {
-        std::erase(piece, '?');
-        const auto parts = Split(piece, '=');
-        if (parts[0].empty()) continue;
-        parameters[parts[0]] = parts.size() > 1 ? std::optional(parts[1]) : std::nullopt;
+    for (const auto& parameter : address->encoded_params()) {
+        if (parameter.key.empty()) continue;
+        auto& value = parameters[parameter.key.decode()];
+        value = parameter.has_value ? std::optional(parameter.value.decode()) : std::nullopt;
     }
     return parameters;
 }

@@ -11,7 +11,7 @@
 namespace Tavrinomek::Core {
 
 // The parameters of a link; one without "=" has no value. Anything may come in a link: what can't be read gives no
-// parameters. The query is decoded as a whole, so that a link inside the link shows its parameters too.
+// parameters.
 std::map<std::string, std::optional<std::string>> Args(std::string_view link);
 
 // The address with the parameter set to that value, in its old place if it was there. Throws std::invalid_argument when

@@ -14,6 +14,13 @@ namespace {
 
 constexpr double SecondsBetweenLooks = 1;
 
+// Whoever has copied a whole message opens the game with all its words.
+std::string FindAddress(const std::string& text) {
+    const size_t start = text.find("http");
+    if (start == std::string::npos) return text;
+    return text.substr(start, text.find_first_of(" \n\r\t", start) - start);
+}
+
 }  // namespace
 
 DesktopPlatform& DesktopPlatform::Instance() { return Singletons::Get<DesktopPlatform>(); }
@@ -37,10 +44,11 @@ Task<> DesktopPlatform::WatchLinks() {
     for (;; co_await Delay(SecondsBetweenLooks)) {
         co_await NextFrame();
         Guarded("opened link", [this] {
-            const std::string link = OpenedLink::Take();
-            if (link.empty()) return;
-            if (!WebAddress::Parse(link)) throw std::runtime_error("not a web address");
-            _onLinkOpened.Accept(link);
+            const std::string text = OpenedLink::Take();
+            if (text.empty()) return;
+            const auto link = WebAddress::Parse(FindAddress(text));
+            if (!link) throw std::runtime_error("not a web address");
+            _onLinkOpened.Accept(link->Text);
         });
     }
 }

@@ -18,12 +18,16 @@ DynamicLinkPayload DynamicLinkPayloadMapper::Map(const LinkArguments& arguments)
     DynamicLinkPayload payload;
     payload.LinkType = FindValue(LinkTypes, Get(arguments, LinkTypeKey));
     payload.LobbyRoomId = Get(arguments, LobbyRoomIdKey);
+    const bool hasLostItsEnd = !payload.LobbyRoomId.empty() && !arguments.contains(LinkTypeKey);
+    if (hasLostItsEnd) payload.LinkType = DynamicLinkType::LobbyInvite;
     return payload;
 }
 
-LinkArguments DynamicLinkPayloadDictionaryMapper::Map(const DynamicLinkPayload& payload) {
-    LinkArguments arguments{{LinkTypeKey, FindWord(LinkTypes, payload.LinkType)}};
-    if (!payload.LobbyRoomId.empty()) arguments[LobbyRoomIdKey] = payload.LobbyRoomId;
+std::vector<std::pair<std::string, std::string>> DynamicLinkPayloadDictionaryMapper::Map(
+    const DynamicLinkPayload& payload) {
+    std::vector<std::pair<std::string, std::string>> arguments;
+    if (!payload.LobbyRoomId.empty()) arguments.emplace_back(LobbyRoomIdKey, payload.LobbyRoomId);
+    arguments.emplace_back(LinkTypeKey, FindWord(LinkTypes, payload.LinkType));
     return arguments;
 }
 

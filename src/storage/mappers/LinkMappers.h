@@ -2,6 +2,9 @@
 #pragma once
 
 #include <map>
+#include <string>
+#include <utility>
+#include <vector>
 
 #include "game/records/DynamicLinkPayload.h"
 
@@ -13,8 +16,9 @@ struct DynamicLinkPayloadMapper {
     static DynamicLinkPayload Map(const LinkArguments& arguments);
 };
 
+// The room stands first: of a link that is pasted into a terminal without quotes, only that much arrives.
 struct DynamicLinkPayloadDictionaryMapper {
-    static LinkArguments Map(const DynamicLinkPayload& payload);
+    static std::vector<std::pair<std::string, std::string>> Map(const DynamicLinkPayload& payload);
 };
 
 }  // namespace Tavrinomek::Common
