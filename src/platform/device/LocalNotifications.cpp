@@ -8,6 +8,7 @@
 #include "base/Guard.h"
 #include "base/Json.h"
 #include "base/Singletons.h"
+#include "platform/canvas/InputEvents.h"
 #include "platform/device/Preferences.h"
 
 namespace Engine {
@@ -30,6 +31,12 @@ struct BusError : DBusError {
 
 LocalNotifications& LocalNotifications::Instance() { return Singletons::Get<LocalNotifications>(); }
 
+LocalNotifications::LocalNotifications() {
+    InputEvents::Instance().Listen([this](const InputEvent& event) {
+        if (const auto* focus = std::get_if<FocusEvent>(&event)) _isGameSeen = focus->HasFocus;
+    });
+}
+
 void LocalNotifications::Start() {
     const std::string scheduled = Preferences::Instance().GetText(ScheduledKey, "[]");
     Guarded("notifications",
@@ -48,7 +55,9 @@ Task<> LocalNotifications::Watch() {
     _isWatching = true;
     while (!_scheduled.empty()) {
         co_await Delay(SecondsBetweenLooks);
-        for (const auto& notification : TakeDue()) Guarded("notifications", [&] { Show(notification); });
+        if (_isGameSeen) continue;
+        const auto due = TakeDue();
+        if (!due.empty()) Guarded("notifications", [&] { Show(due.back()); });
     }
     _isWatching = false;
 }

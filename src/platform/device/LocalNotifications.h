@@ -1,5 +1,6 @@
-// Notifications of the desktop that come at a set time, while the game runs. Those whose time passed while it was
-// closed don't come any more.
+// Notifications of the desktop that come at a set time, while the game runs. Nobody who is looking at it is called to
+// it: then they wait, and of several that have waited only the last one comes. Those whose time passed while the game
+// was closed don't come any more.
 #pragma once
 
 #include <functional>
@@ -27,6 +28,8 @@ class LocalNotifications : public std::enable_shared_from_this<LocalNotification
 public:
     static LocalNotifications& Instance();
 
+    LocalNotifications();
+
     // What earlier starts of the game have scheduled counts from now on.
     void Start();
 
@@ -44,6 +47,7 @@ private:
 
     std::vector<LocalNotification> _scheduled;
     bool _isWatching = false;
+    bool _isGameSeen = true;
 };
 
 }  // namespace Engine

@@ -5,6 +5,7 @@
 #include "base/Clock.h"
 #include "base/FrameLoop.h"
 #include "core/Collections.h"
+#include "platform/canvas/InputEvents.h"
 
 namespace Tavrinomek::Common {
 namespace {
@@ -37,13 +38,16 @@ TEST_F(NotificationsRepositoryTest, NobodyIsRemindedAtNight) {
     EXPECT_EQ(atNight.back(), "2024-03-02 00:08:00");
 }
 
-TEST_F(NotificationsRepositoryTest, EachReminderComesOnceAndOnlyWhileTheGameRuns) {
+TEST_F(NotificationsRepositoryTest, EachReminderComesOnceWhenTheGameRunsUnseen) {
     auto& notifications = LocalNotifications::Instance();
     std::vector<std::string> shown;
     notifications.Show = [&](const LocalNotification& notification) { shown.push_back(notification.Body); };
     ScheduleAt(DateTime(2024, 3, 1, 12), true);
     const std::string first = notifications.Scheduled().front().Body;
     FrameLoop::Instance().RunFor(70);
+    EXPECT_TRUE(shown.empty()) << "the player is there";
+    InputEvents::Instance().Send(FocusEvent{false});
+    FrameLoop::Instance().RunFor(2);
     EXPECT_EQ(shown, std::vector{first});
 
     Clock::Instance().SetUtcNow(DateTime(2024, 3, 1, 12, 7, 30));
