@@ -85,7 +85,7 @@ TEST_P(Purse, IsRightAfterAnotherTry) {
     ExpectBookings(3);
     losesAnswers = false;
 
-    player.Tap("Watch and win");
+    player.Tap("Read and win");
     ASSERT_TRUE(player.SeesSoon("Pick a card"));
     player.Wait(1);
     InTrouble("Try again", [&] { player.Tap(Vector2(0, -300)); });

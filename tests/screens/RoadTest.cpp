@@ -101,11 +101,11 @@ TEST_F(Road, TheWheelTurnsForNothingThenForChipsThenForAdsUntilTheGreatestWin) {
     ASSERT_TRUE(player.SeesSoon("Free spin"));
     int spins = 0;
     for (const char* offer = "Free spin"; !player.Sees("Start game");
-         offer = ++spins == 1 ? "Spin again" : "Watch and spin") {
+         offer = ++spins == 1 ? "Spin again" : "Read and spin") {
         player.Tap(offer);
         ASSERT_TRUE(player.SeesSoon("Good luck!")) << offer;
         const auto isOfferedMore = [&] {
-            return player.Sees("Start game") || player.Sees("Spin again") || player.Sees("Watch and spin");
+            return player.Sees("Start game") || player.Sees("Spin again") || player.Sees("Read and spin");
         };
         ASSERT_TRUE(player.WaitUntil([&] { return !player.Sees("Good luck!") && isOfferedMore(); })) << offer;
         ASSERT_LT(spins, 100);

@@ -160,7 +160,7 @@ TEST_P(QuickFingers, PayOnceAndGetEverythingOnce) {
     };
     constexpr Place places[] = {{MainMenuPage::Shop},
                                 {MainMenuPage::Shop, "Play"},
-                                {MainMenuPage::Shop, "Watch and win", 7},
+                                {MainMenuPage::Shop, "Read and win", 7},
                                 {MainMenuPage::Inventory, "Tiles"},
                                 {MainMenuPage::Inventory, "Theme"},
                                 {MainMenuPage::Tourney, "Start game"},
