@@ -54,6 +54,16 @@ TEST_F(MainMenu, ShowsThePlayerAndWhateverChangesLater) {
     EXPECT_EQ(Model->Profile().Get().Nickname, "Bob");
 }
 
+TEST_F(MainMenu, ASlowAnswerTakesNothingBack) {
+    Inbox->Mood = Mood::Silent;
+    Open();
+    Balance->Chips = 600;
+    Players->Cached = ProfileOf("Bob", "", "");
+    Inbox->AnswerNow();
+    EXPECT_EQ(Model->Balance().Get().GetCurrencyAmount(CurrencyId::Chips), 600);
+    EXPECT_EQ(Model->Profile().Get().Nickname, "Bob");
+}
+
 TEST_F(MainMenu, AsksForOneThingAtATime) {
     EXPECT_EQ(Open(), "") << "nobody is asked to sign in when they first see the game";
     EXPECT_EQ(Open(), "sign in");

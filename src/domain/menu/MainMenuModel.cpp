@@ -67,8 +67,10 @@ Task<> MainMenuModel::LoadData(LoadingMode loadingMode) {
         co_await WhenAll({WithoutResult(messages), WithoutResult(profile), WithoutResult(balance)});
 
         _inboxReadAt = Now();
-        if (profile.Result()) _profile.Set(*profile.Result());
-        ShowBalance(balance.Result());
+        // The player may have done something while the slowest answer came.
+        if (const auto known = co_await _services.Players->GetPlayerProfile(LoadingMode::Local, ""))
+            _profile.Set(*known);
+        ShowBalance(_services.Balance->GetPlayerBalance());
         if (!_isPromoRequestSent) _isPromoRequestSent = SendPromoRequest(profile.Result(), messages.Result());
     } catch (const std::exception& failure) {
         Log::Warning(failure);
