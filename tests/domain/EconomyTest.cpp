@@ -290,6 +290,15 @@ TEST_F(Styles, AreThereOnceTheServerSaysSoAlsoAfterAFailedPurchase) {
     EXPECT_EQ(List(), "A* D B (C) ") << "the server had taken it all the same";
 }
 
+TEST_F(Styles, BoughtWhileTheShopAnswersLateStayOwned) {
+    Shop->Mood = Mood::Silent;
+    const auto load = Model->Initialize(LoadingMode::Local, PlayerInventoryShopItemGroup::Dominoes);
+    Inventory->Items.push_back({Style("D"), 1});
+    Shop->AnswerNow();
+    EXPECT_EQ(Await(load), OperationResult::Success);
+    EXPECT_EQ(List(), "A* D B (C) ");
+}
+
 TEST(Ads, AreShownWhenOneIsThereAndNotRemoved) {
     const auto ads = std::make_shared<FakeAds>();
     const auto model = std::make_shared<AdsModel>(ads);

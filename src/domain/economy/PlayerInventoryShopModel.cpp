@@ -60,7 +60,8 @@ Task<IPlayerInventoryShopModel::Items> PlayerInventoryShopModel::LoadItems(Loadi
         loadingMode, isApplication ? ShopItemGroup::ApplicationStyles : ShopItemGroup::DominoesStyles);
     const auto inventory = _services.Inventory->GetPlayerInventory(loadingMode, "");
     co_await WhenAll({WithoutResult(onSale), WithoutResult(inventory)});
-    co_return Merge(onSale.Result(), inventory.Result());
+    // Something may have been bought while the slower answer came.
+    co_return Merge(onSale.Result(), co_await _services.Inventory->GetPlayerInventory(LoadingMode::Local, ""));
 }
 
 // Styles that this build doesn't know are left out, owned or not.
