@@ -203,6 +203,23 @@ TEST_F(Economy, AMiniGameIsPaidInTheChosenCurrencyAndFreshAfterwards) {
     EXPECT_FALSE(Await(model->Play(MiniGameId::Jackpot, CurrencyId::Tickets, "")).IsSuccess());
 }
 
+TEST_F(Economy, ALostPlayIsTheSameWishUntilTheCloudTellsWhatCameOfIt) {
+    const auto model = std::make_shared<MiniGamesModel>(MiniGames, Balance);
+    MiniGames->Games = {GameOf(MiniGameId::FreeChips, {1})};
+    const auto load = [&] { Complete(model->LoadMiniGames(LoadingMode::Remote)).Result(); };
+    const auto play = [&] {
+        Await(model->Play(MiniGameId::FreeChips, CurrencyId::None, ""));
+        return MiniGames->LastWish;
+    };
+    load();
+    MiniGames->Mood = Mood::Failing;
+    const auto lost = play();
+    EXPECT_EQ(play(), lost);
+    MiniGames->Mood = Mood::Fine;
+    load();
+    EXPECT_NE(play(), lost);
+}
+
 struct Styles : Economy {
     struct KnownStyles : IEnvironmentRepository {
         void Initialize() override {}

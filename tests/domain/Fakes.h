@@ -257,7 +257,9 @@ struct FakeMiniGames : IMiniGamesRepository, FakeService {
         const bool isKnown = found != Games.end() && (mode == LoadingMode::Remote || IsCached);
         return Answer(NameOf(mode) + " mini game", isKnown ? std::optional(*found) : std::nullopt);
     }
-    Task<MiniGamePlayResult> PlayMiniGame(MiniGameId, CurrencyId, int64_t payment, std::string prizeId, Wish) override {
+    Task<MiniGamePlayResult> PlayMiniGame(MiniGameId, CurrencyId, int64_t payment, std::string prizeId,
+                                          Wish wish) override {
+        LastWish = wish.Id;
         const auto result = IsRefusing ? OperationResult::ServerError : OperationResult::Success;
         return Answer("play for " + prizeId + ", paid " + std::to_string(payment), MiniGamePlayResult{result});
     }
@@ -265,6 +267,7 @@ struct FakeMiniGames : IMiniGamesRepository, FakeService {
     std::vector<MiniGame> Games;
     bool IsCached = true;
     bool IsRefusing = false;
+    std::string LastWish;
 };
 
 struct FakeAds : IAdsRepository, FakeService {

@@ -35,7 +35,10 @@ Task<> MiniGamesModel::LoadMiniGames(LoadingMode loadingMode) {
     if (loadingMode == LoadingMode::Remote) _balance->RefreshPlayerBalance();
     const auto load = _repository->GetMiniGames(loadingMode);
     co_await load.Settled();
-    if (load.IsCompletedSuccessfully()) _miniGames.Set(load.Result());
+    if (load.IsCompletedSuccessfully()) {
+        _miniGames.Set(load.Result());
+        if (loadingMode == LoadingMode::Remote) _undecided.clear();
+    }
     _loadingState.Set(_miniGames.Get().empty() ? OperationState::None : OperationState::Completed);
     load.Result();
 }
