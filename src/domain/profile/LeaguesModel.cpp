@@ -14,6 +14,8 @@ Task<PlayerLeagueInfo> LeaguesModel::GetPlayerLeagueInfo(LoadingMode loadingMode
             PlayerLeagueInfo info{*league};
             info.Members =
                 co_await _leagues->GetPlayerLeagueResults(league->Id, league->GroupId, league->Season, loadingMode);
+            // The next season may have begun while the members came.
+            if (const auto current = co_await _leagues->GetPlayerLeagueInfo(LoadingMode::Local)) info.League = *current;
             const auto me = std::ranges::find(info.Members, true, &LeaguePlayer::IsMe);
             if (me != info.Members.end()) info.Player = *me;
             co_return info;

@@ -125,6 +125,8 @@ protected:
         if (isNextOne) this->ShowPlayers({}, loadingMode);
         this->ShowContest(tournament.EndDate, info->HasPlayerInfo() && tournament.PlayerParticipating, loadingMode);
         const auto players = co_await _tournaments->GetTournamentPlayers(loadingMode, tournament.Id);
+        const bool isNextOneShown = _tournamentId != tournament.Id;
+        if (isNextOneShown) co_return;
         this->ShowPlayers(MapTo(players,
                                 [&](const TournamentPlayer& player) {
                                     return TournamentPlayerViewModelMapper::Map(player, tournament.Awards);
