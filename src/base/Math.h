@@ -50,9 +50,6 @@ struct Color {
     float B = 1;
     float A = 1;
 
-    static constexpr Color FromBytes(uint8_t r, uint8_t g, uint8_t b, uint8_t a = 255) {
-        return {r / 255.0f, g / 255.0f, b / 255.0f, a / 255.0f};
-    }
     static constexpr Color FromHex(uint32_t rrggbb, float alpha = 1) {
         return {(rrggbb >> 16 & 255) / 255.0f, (rrggbb >> 8 & 255) / 255.0f, (rrggbb & 255) / 255.0f, alpha};
     }

@@ -20,9 +20,7 @@ public:
 
     float Volume() const { return _volume; }
     void SetVolume(float volume);  // 0 to 1
-    bool IsMuted() const { return _mute; }
     void SetMuted(bool isMuted);
-    bool IsLooping() const { return _loop; }
     void SetLooping(bool isLooping) { _loop = isLooping; }  // counts from the next Play on
 
 protected:

@@ -26,14 +26,12 @@ public:
     SceneObject* Viewport() const;  // the own object unless another one is set
     SceneObject* Content() const { return _content.Get(); }
     void SetContent(SceneObject* content);
-    void SetViewport(SceneObject* viewport) { _viewport = viewport; }
 
     bool IsHorizontal() const { return _horizontal; }
     bool IsVertical() const { return _vertical; }
     void SetDirections(bool horizontal, bool vertical);
 
     ScrollEnds Ends() const { return _ends; }
-    void SetEnds(ScrollEnds ends) { _ends = ends; }
     void SetInertia(bool hasInertia) { _inertia = hasInertia; }  // whether it glides on when it is let go
 
     // From 0 (left, bottom) to 1 (right, top). What fits into the area counts as being at the left and at the top.

@@ -17,7 +17,6 @@ public:
     const std::string& Path() const { return _path; }
 
     // Stands in while there is none. Without one, nothing is drawn.
-    void SetEmptySprite(Picture picture) { _emptySprite = std::move(picture); }
 
 protected:
     void OnCreateView() override;

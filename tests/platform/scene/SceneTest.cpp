@@ -204,7 +204,7 @@ TEST_F(SceneTest, AFileFillsTheFieldsOfItsClassAndOfWidgets) {
     EXPECT_EQ(log.Lines().size(), 0u) << log.Lines().front().Text;
 
     EXPECT_EQ(page._title->Word, "Hello");
-    EXPECT_EQ(page._title->Tint, Color::FromBytes(255, 0, 0, 128));
+    EXPECT_EQ(page._title->Tint, Color(1, 0, 0, 128 / 255.0f));
     EXPECT_EQ(page._title->Rect().LocalPosition(), Vector3(0, 950));
     EXPECT_EQ(page._limits.Least, 3);
     EXPECT_EQ(page._second->Word, "second");
