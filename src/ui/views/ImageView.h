@@ -16,8 +16,6 @@ public:
     void SetImage(const std::string& path);
     const std::string& Path() const { return _path; }
 
-    // Stands in while there is none. Without one, nothing is drawn.
-
 protected:
     void OnCreateView() override;
 
@@ -27,7 +25,7 @@ private:
     void SetImageSprite(const Picture& picture);
 
     OptionalHandle<Image> _image;  // that of its own object, unless the file names another one
-    Picture _emptySprite;
+    Picture _emptySprite;          // stands in while there is none; without one, nothing is drawn
     std::string _path;
 
     BOOST_DESCRIBE_CLASS(ImageView, (AbstractButton), (), (), (_image, _emptySprite))
