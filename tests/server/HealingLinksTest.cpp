@@ -22,14 +22,7 @@ protected:
                               .LongestAbsence = 3s});
     }
 
-    void SetUp() override {
-        ASSERT_EQ(_ann.Connect(), RoomAnswer::Done);
-        ASSERT_EQ(_bob.Connect(), RoomAnswer::Done);
-        ASSERT_EQ(Await(_ann.Client.CreateRoom({.Name = "home", .Capacity = 2})), RoomAnswer::Done);
-        ASSERT_EQ(Await(_bob.Client.JoinRoom("home")), RoomAnswer::Done);
-        _ann.HearUntil("bob entered");
-        _bob.HearUntil("joined home");
-    }
+    void SetUp() override { Meet(_ann, _bob); }
 
     // Everything heard up to the given news, while time passes.
     static News HearInTime(Player& player, const std::string& news) {

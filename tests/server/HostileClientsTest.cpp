@@ -135,14 +135,7 @@ protected:
         return Server::Start(std::move(settings));
     }
 
-    void SetUp() override {
-        ASSERT_EQ(_ann.Connect(), RoomAnswer::Done);
-        ASSERT_EQ(_bob.Connect(), RoomAnswer::Done);
-        ASSERT_EQ(Await(_ann.Client.CreateRoom({.Name = "home", .Capacity = 3})), RoomAnswer::Done);
-        ASSERT_EQ(Await(_bob.Client.JoinRoom("home")), RoomAnswer::Done);
-        _ann.HearUntil("bob entered");
-        _bob.HearUntil("joined home");
-    }
+    void SetUp() override { Meet(_ann, _bob, 3); }
 
     void EnterRoom(RawConnection& eve, const std::string& secret = NewUniqueId()) {
         eve.EnterRooms(LinkMessage{secret});

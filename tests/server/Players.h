@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include <gtest/gtest.h>
+
 #include "platform/rooms/RoomClient.h"
 #include "tests/base/Waiting.h"
 
@@ -49,5 +51,15 @@ struct Player final : RoomListener {
     RoomClient Client;
     std::vector<std::string> News;
 };
+
+// Both connect, and the second comes to the first one's room "home".
+inline void Meet(Player& first, Player& second, int capacity = 2) {
+    ASSERT_EQ(first.Connect(), RoomAnswer::Done);
+    ASSERT_EQ(second.Connect(), RoomAnswer::Done);
+    ASSERT_EQ(Await(first.Client.CreateRoom({.Name = "home", .Capacity = capacity})), RoomAnswer::Done);
+    ASSERT_EQ(Await(second.Client.JoinRoom("home")), RoomAnswer::Done);
+    first.HearUntil(second.Name + " entered");
+    second.HearUntil("joined home");
+}
 
 }  // namespace Engine

@@ -20,15 +20,6 @@ protected:
     }
     ServerAddress Address() const { return _server->Address(); }
 
-    void Meet(Player& first, Player& second) {
-        ASSERT_EQ(first.Connect(), RoomAnswer::Done);
-        ASSERT_EQ(second.Connect(), RoomAnswer::Done);
-        ASSERT_EQ(Await(first.Client.CreateRoom({.Name = "home", .Capacity = 2})), RoomAnswer::Done);
-        ASSERT_EQ(Await(second.Client.JoinRoom("home")), RoomAnswer::Done);
-        first.HearUntil(second.Name + " entered");
-        second.HearUntil("joined home");
-    }
-
     std::unique_ptr<Server> _server = StartServer();
     Player _ann{"ann", Address()};
     Player _bob{"bob", Address()};
