@@ -30,7 +30,7 @@ std::string ApplicationInfoRepository::GetDominoesRules(const std::map<GameId, i
     std::vector<std::string> lines{"! LineExample",
                                    Rules({StringId::Help_Rules_StartGame, StringId::Help_Rules_RoundDuration})};
     for (const auto& variant : DominoesVariants()) {
-        const std::string winScore = std::to_string(winScores.at(variant.Game));
+        const std::string winScore = ToReadableNumber(winScores.at(variant.Game));
         lines.push_back("# |" + ToText(variant.RulesTitle));
         lines.push_back("! " + variant.Example);
         lines.push_back(Rules(variant.Rules));
@@ -51,7 +51,7 @@ std::string ApplicationInfoRepository::GetLobbyInfo() const {
 std::string ApplicationInfoRepository::GetShopInfo() const {
     return Lines({Section("Shop", StringId::Help_Shop_Welcome_Title, {StringId::Help_Shop_Welcome_Description}),
                   Section("Gift", StringId::Help_Shop_HowToGetForFree_Title,
-                          {StringId::Help_Shop_HowToGetForFree_Description})});
+                          {StringId::Help_Shop_HowToGetForFree_Description, StringId::App_Jackpot_HowToGetTickets})});
 }
 
 std::string ApplicationInfoRepository::GetLeaderboardInfo() const {

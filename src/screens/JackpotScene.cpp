@@ -39,7 +39,10 @@ void JackpotScene::OnDialogResult(SceneController& dialog) {
 }
 
 void JackpotScene::SetChipsBalance(int64_t balance) { _chipsBalance->SetBalance(balance); }
-void JackpotScene::SetTicketsBalance(int64_t balance) { _ticketsBalance->SetBalance(balance); }
+void JackpotScene::SetTicketsBalance(int64_t balance) {
+    _ticketsBalance->SetBalance(balance);
+    _howToGetTickets->SetActive(balance == 0);
+}
 void JackpotScene::SetAvatar(const std::string& avatar) { _avatar->SetImage(avatar); }
 void JackpotScene::SetPrizes(const std::vector<JackpotPrizeViewModel>& prizes) { _board->SetPrizes(prizes); }
 void JackpotScene::SetGamePrice(int64_t price) { _gamePrice->SetText(ToReadableNumber(price)); }

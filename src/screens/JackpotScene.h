@@ -60,6 +60,7 @@ class JackpotScene final : public DominoesScene<JackpotPresenter>, public IJackp
     Handle<JackpotBoardView> _board;
     Handle<AbstractButton> _btnPlay;
     Handle<Label> _gamePrice;
+    Handle<SceneObject> _howToGetTickets;
     Handle<Label> _prize;
     Handle<SceneObject> _prizeIcon;
     std::vector<Handle<SceneObject>> _jackpotVfx;
@@ -77,9 +78,9 @@ class JackpotScene final : public DominoesScene<JackpotPresenter>, public IJackp
 
     BOOST_DESCRIBE_CLASS(JackpotScene, (DominoesScene), (), (),
                          (_btnClose, _ticketsBalance, _loaderUI, _boardUI, _sheet, _gameUI, _prizeUI,
-                          _indicatorNoConnection, _board, _btnPlay, _gamePrice, _prize, _prizeIcon, _jackpotVfx,
-                          _avatar, _chipsBalance, _cameraView, _endCameraPosition, _defaultCameraSize, _endCameraSize,
-                          _cameraEnterActionBehaviour, _cameraExitActionBehaviour))
+                          _indicatorNoConnection, _board, _btnPlay, _gamePrice, _howToGetTickets, _prize, _prizeIcon,
+                          _jackpotVfx, _avatar, _chipsBalance, _cameraView, _endCameraPosition, _defaultCameraSize,
+                          _endCameraSize, _cameraEnterActionBehaviour, _cameraExitActionBehaviour))
 };
 
 }  // namespace Tavrinomek::Common
