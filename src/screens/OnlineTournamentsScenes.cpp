@@ -67,7 +67,9 @@ void OnlineTournamentsPageFragmentScene::OnDialogResult(SceneController& dialog)
 
 void OnlineTournamentsPageFragmentScene::SetDominoesGame(const std::optional<DominoesGameViewModel>& dominoesGame) {
     _btnStartGame->SetVisible(dominoesGame.has_value());
-    if (dominoesGame) _gamePriceText->SetText(ToReadableNumber(dominoesGame->Cost));
+    if (!dominoesGame) return;
+    _gamePriceText->SetText(ToReadableNumber(dominoesGame->Cost));
+    _priceBackground->SetActive(dominoesGame->Cost > 0);
 }
 
 // What the first place wins is a reason to play. Of several prizes the last counts most.

@@ -45,11 +45,12 @@ class OnlineTournamentsPageFragmentScene final
 
     Handle<AbstractButton> _btnStartGame;
     Handle<Label> _gamePriceText;
+    Handle<SceneObject> _priceBackground;
     Handle<SceneObject> _firstPrizeContent;
     Handle<PrizeView> _firstPrize;
 
     BOOST_DESCRIBE_CLASS(OnlineTournamentsPageFragmentScene, (StartsGames), (), (),
-                         (_btnStartGame, _gamePriceText, _firstPrizeContent, _firstPrize))
+                         (_btnStartGame, _gamePriceText, _priceBackground, _firstPrizeContent, _firstPrize))
 };
 
 }  // namespace Tavrinomek::Common

@@ -78,6 +78,7 @@ void RuntimeConfigValues::Save(const std::map<std::string, std::string>& fetched
     take("ai_turn_time", AITurnTime);
     take("max_doubles_count", MaxDoublesCount);
     for (const auto& variant : DominoesVariants()) take("win_score_" + variant.MenuWord, WinScoreOf(variant.Game));
+    take("game_price", GamePrice);
     take("wins_threshold_to_app_review", WinsThresholdToAppReview);
     take("wins_period_to_app_review", WinsPeriodToAppReview);
     take("app_default_pins_enabled", ShowingPins);

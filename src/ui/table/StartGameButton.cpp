@@ -20,6 +20,7 @@ void StartGameButton::SetModel(const DominoesGameViewModel& game) {
     _gameNameText->SetText(game.Name);
     _gameDescriptionText->SetText(game.Description);
     if (_gamePriceText) _gamePriceText->SetText(ToReadableNumber(game.Cost));
+    if (_priceBackground) _priceBackground->SetActive(game.Cost > 0);
     if (_gameIcon) _gameIcon->SetIconVariant(game.Id);
 }
 

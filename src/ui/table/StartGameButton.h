@@ -30,10 +30,11 @@ private:
     Handle<Label> _gameNameText;
     Handle<Label> _gameDescriptionText;
     OptionalHandle<Label> _gamePriceText;
+    OptionalHandle<SceneObject> _priceBackground;  // what is free has no price
     OptionalHandle<GameIconView> _gameIcon;
 
     BOOST_DESCRIBE_CLASS(StartGameButton, (AbstractButton), (), (),
-                         (_gameNameText, _gameDescriptionText, _gamePriceText, _gameIcon))
+                         (_gameNameText, _gameDescriptionText, _gamePriceText, _priceBackground, _gameIcon))
 };
 
 }  // namespace Tavrinomek::Common

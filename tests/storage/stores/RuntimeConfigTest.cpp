@@ -29,6 +29,7 @@ TEST(RuntimeConfig, WhatWasFetchedOnceHoldsUntilSomethingNewComes) {
     const auto provider = std::make_shared<Provider>();
     provider->Answer = {{"win_score_five", " 300 "},
                         {"win_score_draw", "many"},
+                        {"game_price", "0"},
                         {"main_menu_items", ""},
                         {"cohort_name", "first"},
                         {"app_default_music_enabled", "true"},
@@ -47,6 +48,7 @@ TEST(RuntimeConfig, WhatWasFetchedOnceHoldsUntilSomethingNewComes) {
 
     EXPECT_EQ(values.WinScoreAllFives.Get(), 300);
     EXPECT_EQ(values.WinScoreDraw.Get(), 0);
+    EXPECT_EQ(values.GamePrice.Get(), 0);
     EXPECT_EQ(values.MainMenuItems.Get(), "five|draw|block");
     EXPECT_FALSE(values.MusicEnabled.Get()) << "only 1 switches on";
     EXPECT_TRUE(values.VibrationEnabled.Get());
