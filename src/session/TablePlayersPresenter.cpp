@@ -1,7 +1,5 @@
 #include "session/TablePlayersPresenter.h"
 
-#include <boost/algorithm/string/replace.hpp>
-
 #include "core/text/Localization.h"
 #include "session/GameHandlerModel.h"
 #include "session/LocalGameModel.h"
@@ -25,9 +23,7 @@ void TablePlayersPresenter::OnOpponentPresenceChanged(OpponentPresence presence)
     const bool isBack =
         std::exchange(_isOpponentMissed, presence == OpponentPresence::Away) && presence == OpponentPresence::AtTable;
     const bool isFriend = _model.Local->GameMode() == GameMode::Lobby;
-    const auto say = [this](StringId text) {
-        return boost::replace_all_copy(ToText(text), "[name]", _model.Remote->OpponentPlayer().Get().Name);
-    };
+    const auto say = [this](StringId text) { return ToTextAbout(text, _model.Remote->OpponentPlayer().Get().Name); };
     std::string notice;
     switch (presence) {
         case OpponentPresence::AtTable:

@@ -63,7 +63,8 @@ TEST(Localization, EveryLanguageTellsWhenAGameWasStarted) {
 
 struct LocalizationTest : testing::Test {
     LocalizationTest() {
-        Resources::Instance().Define(ResourceKind::Text, "en", R"({"Round": "Round", "Draw": "Draw", "Unheard": "?"})");
+        Resources::Instance().Define(ResourceKind::Text, "en", R"({"Round": "Round", "Draw": "Draw", "Unheard": "?",
+                                                                   "Game_Notice_OpponentBack": "[name] is back!"})");
         Resources::Instance().Define(ResourceKind::Text, "de", R"({"Round": "Runde"})");
         Resources::Instance().Define(ResourceKind::Text, "fr", "damaged");
     }
@@ -92,12 +93,27 @@ TEST_F(LocalizationTest, SpeaksTheChosenLanguageElseThatOfTheDevice) {
     EXPECT_EQ(Preferences::Instance().GetInt("tk-c-l-lm-language"), 14);
 }
 
+TEST_F(LocalizationTest, ALongNameLeavesRoomForTheRest) {
+    const auto back = [](const char* name) { return ToTextAbout(StringId::Game_Notice_OpponentBack, name); };
+    EXPECT_EQ(back("Sixteen letters!"), "Sixteen letters! is back!");
+    EXPECT_EQ(back("Ünï with a very long name"), "Ünï with a very… is back!");
+}
+
 TEST_F(LocalizationTest, NumbersAndDates) {
     const std::map<int64_t, const char*> numbers{{1234567, "1,234,567"}, {123456, "123,456"}, {999, "999"}, {0, "0"},
                                                  {-123, "-123"},         {-1234, "-1,234"}};
     for (const auto& [number, text] : numbers) EXPECT_EQ(ToReadableNumber(number), text);
     EXPECT_EQ(ToReadableNumber(1999.9f), "1,999");
     EXPECT_EQ(InsertDots("12345", 0), "12345");
+
+    const std::map<SystemLanguage, const char*> languages{
+        {SystemLanguage::German, "1.234.567"},           {SystemLanguage::Spanish, "1.234.567"},
+        {SystemLanguage::Italian, "1.234.567"},          {SystemLanguage::Portuguese, "1.234.567"},
+        {SystemLanguage::French, "1\u202F234\u202F567"}, {SystemLanguage::Russian, "1\u00A0234\u00A0567"}};
+    for (const auto& [language, text] : languages) {
+        LocalizationSystem::Instance().SetLocalization(language);
+        EXPECT_EQ(ToReadableNumber(1234567), text);
+    }
 
     const DateTime date(2024, 3, 5, 23, 59);
     LocalizationSystem::Instance().SetLocalization(SystemLanguage::English);

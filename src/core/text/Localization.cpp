@@ -1,11 +1,13 @@
 #include "core/text/Localization.h"
 
 #include <boost/algorithm/string/replace.hpp>
+#include <boost/algorithm/string/trim.hpp>
 #include <unicode/smpdtfmt.h>
 
 #include "base/Guard.h"
 #include "base/Json.h"
 #include "base/Singletons.h"
+#include "platform/canvas/Paragraph.h"
 #include "platform/device/Device.h"
 #include "platform/device/Preferences.h"
 #include "platform/scene/Resources.h"
@@ -36,14 +38,16 @@ LocalizationSystem& LocalizationSystem::Instance() { return Singletons::Get<Loca
 LocalizationSystem::LocalizationSystem() { Load(CurrentLanguage()); }
 
 const std::vector<Localization>& LocalizationSystem::Localizations() {
+    constexpr const char* noBreakSpace = "\u00A0";
+    constexpr const char* narrowNoBreakSpace = "\u202F";
     static const std::vector<Localization> all{
-        {SystemLanguage::English, "en", "English", "MMM d, yyyy"},
-        {SystemLanguage::French, "fr", "Français", "dd/MM/yyyy"},
-        {SystemLanguage::German, "de", "Deutsch", "dd.MM.yyyy"},
-        {SystemLanguage::Italian, "it", "Italiano", "dd/MM/yyyy"},
-        {SystemLanguage::Portuguese, "pt", "Português", "dd/MM/yyyy"},
-        {SystemLanguage::Russian, "ru", "Русский", "dd.MM.yyyy"},
-        {SystemLanguage::Spanish, "es", "Español", "dd/MM/yyyy"},
+        {SystemLanguage::English, "en", "English", "MMM d, yyyy", ","},
+        {SystemLanguage::French, "fr", "Français", "dd/MM/yyyy", narrowNoBreakSpace},
+        {SystemLanguage::German, "de", "Deutsch", "dd.MM.yyyy", "."},
+        {SystemLanguage::Italian, "it", "Italiano", "dd/MM/yyyy", "."},
+        {SystemLanguage::Portuguese, "pt", "Português", "dd/MM/yyyy", "."},
+        {SystemLanguage::Russian, "ru", "Русский", "dd.MM.yyyy", noBreakSpace},
+        {SystemLanguage::Spanish, "es", "Español", "dd/MM/yyyy", "."},
     };
     return all;
 }
@@ -84,6 +88,14 @@ std::string ToTextWith(StringId id, const std::string& value) {
     return boost::replace_all_copy(ToText(id), "[n]", value);
 }
 
+std::string ToTextAbout(StringId id, const std::string& name) {
+    constexpr size_t mostLetters = 16;
+    const auto bounds = Engine::LetterBounds(name);
+    const bool isLong = bounds.size() > mostLetters + 1;
+    const auto shown = isLong ? boost::trim_right_copy(name.substr(0, bounds[mostLetters])) + "…" : name;
+    return boost::replace_all_copy(ToText(id), "[name]", shown);
+}
+
 std::string ToReadableNumber(int64_t number) { return InsertDots(std::to_string(number), 3); }
 
 std::string ToReadableNumber(float number) {
@@ -94,8 +106,9 @@ std::string ToReadableNumber(float number) {
 std::string InsertDots(std::string_view text, int step) {
     std::string grouped(text);
     if (step <= 0) return grouped;
+    const std::string& separator = LocalizationSystem::Instance().ActiveLocalization().DigitsSeparator;
     const int first = text.starts_with('-') ? 1 : 0;
-    for (int place = int(text.size()) - step; place > first; place -= step) grouped.insert(place, ",");
+    for (int place = int(text.size()) - step; place > first; place -= step) grouped.insert(place, separator);
     return grouped;
 }
 

@@ -29,9 +29,10 @@ enum class SystemLanguage {
 // A language that the game speaks.
 struct Localization {
     SystemLanguage Language;
-    std::string LanguageCode;    // "de": its file in assets/strings, and what the server is told
-    std::string HumanLanguage;   // its own name
-    std::string DateTimeFormat;  // such as "dd.MM.yyyy"
+    std::string LanguageCode;     // "de": its file in assets/strings, and what the server is told
+    std::string HumanLanguage;    // its own name
+    std::string DateTimeFormat;   // such as "dd.MM.yyyy"
+    std::string DigitsSeparator;  // between thousands
 };
 
 class LocalizationSystem {
@@ -71,12 +72,16 @@ std::string ToText(StringId id);
 // The text with a value in the place of its "[n]".
 std::string ToTextWith(StringId id, const std::string& value);
 
-// 1,234,567
+// The text with somebody's name in the place of its "[name]". A long name is shortened, since the rest has to be read.
+std::string ToTextAbout(StringId id, const std::string& name);
+
+// 1,234,567 in English, 1.234.567 in German.
 std::string ToReadableNumber(int64_t number);
 inline std::string ToReadableNumber(int32_t number) { return ToReadableNumber(int64_t(number)); }
 std::string ToReadableNumber(float number);  // without the fraction
 
-// A comma between groups of so many characters, counted from the right; none after a leading minus sign.
+// The language's separator between groups of so many characters, counted from the right; none after a leading minus
+// sign.
 std::string InsertDots(std::string_view text, int step);
 
 // The date as the player's language writes it, or by a pattern such as "'at' HH:mm"; some texts are patterns.

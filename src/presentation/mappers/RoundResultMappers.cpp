@@ -15,7 +15,7 @@ RoundResultViewModel MapRound(const GameState& game, const RoundResult& result, 
     return {.MainPlayer = PlayerRoundResultViewModelMapper::Map(result, mainPlayer),
             .OpponentPlayer = PlayerRoundResultViewModelMapper::Map(result, opponentPlayer),
             .Title = fmt::format("{} {} - {}", ToText(StringId::Round), result.Round, ToText(verdict)),
-            .WinCondition = ToTextWith(StringId::nFirstPlayerWins, std::to_string(game.MaxScore)),
+            .WinCondition = ToTextWith(StringId::nFirstPlayerWins, ToReadableNumber(game.MaxScore)),
             .WaitTimerDuration = DialogDuration};
 }
 
