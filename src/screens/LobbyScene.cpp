@@ -1,7 +1,5 @@
 #include "screens/LobbyScene.h"
 
-#include <boost/algorithm/string/replace.hpp>
-
 #include "app/scenes/SceneManager.h"
 #include "core/text/Localization.h"
 #include "platform/scene/Fields.h"
@@ -12,6 +10,19 @@ namespace Tavrinomek::Common {
 
 ENGINE_COMPONENT(LobbyScene)
 ENGINE_COMPONENT(LobbySettingsDialogScene)
+
+namespace {
+
+StringId WhyThereIsNoTable(LobbyState state) {
+    switch (state) {
+        case LobbyState::Ended: return StringId::App_Lobby_Ended;
+        case LobbyState::Offline: return StringId::App_Lobby_Offline;
+        case LobbyState::NotSetUp: return StringId::App_Label_NoConnection;
+        default: return StringId::NoText;  // there is one, or will be
+    }
+}
+
+}  // namespace
 
 // The table.
 
@@ -56,9 +67,9 @@ void LobbyScene::SetLobby(const LobbyViewModel& lobby) {
     const bool isReady = lobby.State == LobbyState::Ready;
     _contentLoading->SetActive(lobby.State == LobbyState::Creating);
     _contentLobby->SetActive(isReady);
-    const bool isOffline = lobby.State == LobbyState::Offline;
-    _contentEmpty->SetActive(isOffline || lobby.State == LobbyState::Ended);
-    _reason->SetLocalizedText(isOffline ? StringId::App_Lobby_Offline : StringId::App_Lobby_Ended);
+    const StringId reason = WhyThereIsNoTable(lobby.State);
+    _contentEmpty->SetActive(reason != StringId::NoText);
+    _reason->SetLocalizedText(reason);
 
     const bool canChooseGame = lobby.IsMaster && !lobby.IsGameStarted;
     _btnReconnect->Object().SetActive(lobby.HasReconnectRoomId());
@@ -94,7 +105,7 @@ void LobbyScene::ShowCreateLobbyError(const MessageBoxDialogViewModel& messageBo
 void LobbyScene::SetMainPlayerProfile(const DominoesPlayerViewModel& player) { _mainPlayerCard->SetModel(player); }
 void LobbyScene::SetOpponentPlayerProfile(const DominoesPlayerViewModel& player) {
     _opponentPlayerCard->SetModel(player);
-    _hostStarts->SetText(boost::replace_all_copy(ToText(StringId::App_Lobby_HostStarts), "[name]", player.Name));
+    _hostStarts->SetText(ToTextAbout(StringId::App_Lobby_HostStarts, player.Name));
 }
 
 void LobbyScene::SubmitMessage(const std::string& message) {

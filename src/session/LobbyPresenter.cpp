@@ -97,6 +97,7 @@ Task<> LobbyPresenter::KeepEntering(std::string roomId, CancellationToken token)
             const bool isOffline = mayTryAgain && co_await IsOffline();
             token.ThrowIfCancelled();
             _isOffline = isOffline;
+            _isNotSetUp = roomId.empty() && result != OperationResult::Success;
             InvalidateLobbyState();
             if (!isOffline) co_return;
             co_await Delay(EntryPause, token);
@@ -147,6 +148,7 @@ void LobbyPresenter::InvalidateLobbyState() {
         lobby.State = _isOffline     ? LobbyState::Offline
                       : isConnecting ? LobbyState::Creating
                       : isActive     ? LobbyState::Ready
+                      : _isNotSetUp  ? LobbyState::NotSetUp
                                      : LobbyState::Ended;
     });
     if (isLost) ComeBack().Forget();

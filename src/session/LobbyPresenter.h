@@ -97,6 +97,7 @@ private:
     std::string _chatRoomId;     // whose chat is shown
     CancellationSource _entry;
     bool _isOffline = false;
+    bool _isNotSetUp = false;
     bool _leaving = false;
 };
 

@@ -11,8 +11,9 @@ enum class LobbyState {
     None = 0,
     Creating = 1,
     Ready = 2,
-    Ended = 3,   // there is no room, or none any more
-    Offline = 4  // there may be one, and it is tried until the connection is back
+    Ended = 3,    // there is no room, or none any more
+    Offline = 4,  // there may be one, and it is tried until the connection is back
+    NotSetUp = 5  // a new one couldn't be had
 };
 
 struct LobbyViewModel {
