@@ -77,6 +77,7 @@ Task<DominoesRoom> GameRepository::CreateRoom(bool online, DominoesRoomPropertie
     co_return DominoesRoomMapper::Map(co_await _photonServer->CreateRoom(form));
 }
 
+std::optional<std::string> GameRepository::FindMissingServer() const { return _photonServer->FindMissingServer(); }
 void GameRepository::LeaveCurrentRoom() { _photonServer->LeaveCurrentRoom(); }
 void GameRepository::SwitchRoomOffline() { _photonServer->SwitchRoomOffline(); }
 void GameRepository::SetRoomClosed(bool closed) { _photonServer->SetRoomClosed(closed); }

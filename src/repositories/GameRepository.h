@@ -36,6 +36,7 @@ public:
     // A room for two: the one of that id, or any that fits, or a new one. Where that doesn't work out, the room that
     // comes is unreachable. Fails when there is a room already.
     virtual Task<DominoesRoom> CreateRoom(bool online, DominoesRoomProperties properties, std::string roomId) = 0;
+    virtual std::optional<std::string> FindMissingServer() const = 0;  // the chosen one, if nobody answers there
     virtual void LeaveCurrentRoom() = 0;
     virtual void SwitchRoomOffline() = 0;  // the game goes on without the others
     virtual void SetRoomClosed(bool closed) = 0;
@@ -92,6 +93,7 @@ public:
     void Disconnect() override;
 
     Task<DominoesRoom> CreateRoom(bool online, DominoesRoomProperties properties, std::string roomId) override;
+    std::optional<std::string> FindMissingServer() const override;
     void LeaveCurrentRoom() override;
     void SwitchRoomOffline() override;
     void SetRoomClosed(bool closed) override;

@@ -13,6 +13,7 @@ ENGINE_COMPONENT(MatchmakingScene)
 namespace {
 
 constexpr float TimeToSeeOpponent = 1.5f;
+constexpr float TimeToReadNotice = 5;
 
 }  // namespace
 
@@ -58,10 +59,13 @@ void MatchmakingScene::SetGameAdvice(const std::string& title, const std::string
     _gameAdvice->SetAdvice(title, advice);
 }
 
+void MatchmakingScene::SetNotice(const std::string& notice) { _notice->SetText(notice); }
+
 void MatchmakingScene::StartGame(const DominoesGameViewModel& game) {
     _btnHome->SetInteractable(false);
     _btnHome->Hide();
-    PostDelay([this, game] { LeaveFor("Game", [this, game] { Navigator().OpenGame(game); }); }, TimeToSeeOpponent);
+    const float time = _notice->Text().empty() ? TimeToSeeOpponent : TimeToReadNotice;
+    PostDelay([this, game] { LeaveFor("Game", [this, game] { Navigator().OpenGame(game); }); }, time);
 }
 
 void MatchmakingScene::GoHome() {

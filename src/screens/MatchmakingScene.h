@@ -24,6 +24,7 @@ class MatchmakingScene final : public DominoesScene<MatchmakingPresenter>, publi
     void SetOpponentPlayerProfile(const DominoesPlayerViewModel& player) override;
     void SetOpponentPlayerLoaderVisible(bool isVisible) override;
     void SetGameAdvice(const std::string& title, const std::string& advice) override;
+    void SetNotice(const std::string& notice) override;
     void StartGame(const DominoesGameViewModel& game) override;
     void GoHome() override;
     void OpenPlayerPreviceDialog(bool me) override;
@@ -34,11 +35,12 @@ class MatchmakingScene final : public DominoesScene<MatchmakingPresenter>, publi
     Handle<PlayerPreviewCardView> _leftPlayerCard;
     Handle<PlayerPreviewCardView> _rightPlayerCard;
     Handle<GameAdviceView> _gameAdvice;
+    Handle<Label> _notice;
     Handle<SceneObject> _indicatorSearchingPlayer;
     std::vector<Handle<SceneObject>> _opponentFoundVfx;  // behind the players and in front of them
 
     BOOST_DESCRIBE_CLASS(MatchmakingScene, (DominoesScene), (), (),
-                         (_btnHome, _gameVariant, _gameIcon, _leftPlayerCard, _rightPlayerCard, _gameAdvice,
+                         (_btnHome, _gameVariant, _gameIcon, _leftPlayerCard, _rightPlayerCard, _gameAdvice, _notice,
                           _indicatorSearchingPlayer, _opponentFoundVfx))
 };
 

@@ -109,6 +109,7 @@ Task<> MatchmakingModel::PerformMatchmaking(bool isOnlineAllowed) {
         if (search.IsCompletedSuccessfully()) co_return;
 
         Log::PublicWarning("photonAuthTimer expired => starting bot match");
+        _missingServer.Set(_gameRepository->FindMissingServer());
         if (search.IsFaulted()) Log::PublicWarning(search.Failure());
         token = BeginRoomRequest();
         _gameRepository->Disconnect();
@@ -123,6 +124,7 @@ Task<> MatchmakingModel::PerformMatchmaking(bool isOnlineAllowed) {
 Task<> MatchmakingModel::FindAvailableRoom(bool isOnlineAllowed, CancellationToken token) {
     _gameRepository->SetFastBotMode(IsSolo());
     const auto room = co_await RunWithToken(_gameRepository->CreateRoom(isOnlineAllowed, _searchProperties, ""), token);
+    if (isOnlineAllowed) _missingServer.Set(_gameRepository->FindMissingServer());
     if (room.IsUnreachable) co_await RunWithToken(_gameRepository->CreateRoom(false, _searchProperties, ""), token);
 }
 

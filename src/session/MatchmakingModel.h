@@ -49,6 +49,7 @@ public:
     const IProperty<GameEvent>& GameStartedEvent() const { return _gameStarted; }  // none until then
     const IProperty<DominoesPlayer>& MainPlayer() const { return _players.Main(); }
     const IProperty<DominoesPlayer>& OpponentPlayer() const { return _players.Opponent(); }
+    const IProperty<std::optional<std::string>>& MissingServer() const { return _missingServer; }  // its address
     const ISource<>& OnSearchPaused() const { return _onSearchPaused; }
 
 private:
@@ -88,6 +89,7 @@ private:
     BehaviorProperty<DominoesRoom> _activeRoom{DominoesRoom::Unreachable()};
     BehaviorProperty<GameEvent> _gameStarted{GameEvent::None()};
     RoomPlayers _players;
+    BehaviorProperty<std::optional<std::string>> _missingServer{std::nullopt};
     EventsSource<> _onSearchPaused;
 
     CompositeDisposable _disposables;

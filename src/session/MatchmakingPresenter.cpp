@@ -1,11 +1,23 @@
 #include "session/MatchmakingPresenter.h"
 
+#include <boost/algorithm/string/replace.hpp>
+
+#include "core/text/Localization.h"
 #include "domain/analytics/GameFlowFunctions.h"
 #include "domain/menu/GameAdvicesModel.h"
 #include "session/GameHandlerModel.h"
 #include "session/MatchmakingModel.h"
 
 namespace Tavrinomek::Common {
+
+namespace {
+
+std::string NoticeOfMissingServer(const std::optional<std::string>& server) {
+    if (!server) return "";
+    return boost::replace_all_copy(ToText(StringId::App_Matchmaking_MissingServer), "[server]", *server);
+}
+
+}  // namespace
 
 MatchmakingPresenter::MatchmakingPresenter()
     : MatchmakingPresenter({std::make_shared<MatchmakingModel>(), std::make_shared<GameHandlerModel>(),
@@ -25,6 +37,7 @@ void MatchmakingPresenter::OnAttachView() {
     Listen(_models.GameAdvices->ActiveGameAdive(), Bind(this, [this](const GameAdvice& advice) {
                Tell(&IMatchmakingView::SetGameAdvice, advice.Title, advice.Text);
            }));
+    Show(search.MissingServer().Map(&NoticeOfMissingServer), &IMatchmakingView::SetNotice);
     Listen(search.ActiveRoom(), Bind(this, &MatchmakingPresenter::OnRoomChanged));
     Listen(search.OnSearchPaused(), Bind(this, &MatchmakingPresenter::StopWaiting));
 }

@@ -23,6 +23,7 @@ public:
     virtual void SetOpponentPlayerProfile(const DominoesPlayerViewModel& player) = 0;
     virtual void SetOpponentPlayerLoaderVisible(bool isVisible) = 0;
     virtual void SetGameAdvice(const std::string& title, const std::string& advice) = 0;
+    virtual void SetNotice(const std::string& notice) = 0;  // empty: there is nothing to tell
     virtual void StartGame(const DominoesGameViewModel& game) = 0;
     virtual void GoHome() = 0;
     virtual void OpenPlayerPreviceDialog(bool me) = 0;

@@ -239,6 +239,21 @@ TEST_F(OnlineGames, WithoutAnOpponentABotComes) {
     EXPECT_FALSE(_ann.Game->IsRoomUnreachable()) << "the game has begun";
 }
 
+TEST_F(OnlineGames, AChosenServerThatIsMissingIsNamedAndTheComputerPlays) {
+    for (const auto& [port, missing] :
+         {std::pair(1, std::optional<std::string>("127.0.0.1:1")), {int(_service->Address().Port), std::nullopt}}) {
+        const TablePlayer player("Cid", {"127.0.0.1", uint16_t(port)});
+        const auto search = player.MakeMatchmaking();
+        search->SetGameMode(GameMode::Online);
+        search->Connect();
+        search->Login();
+        search->FindGame(GameId::Draw);
+        ASSERT_TRUE(RunUntil([&] { return !search->ActiveRoom().Get().IsUnreachable; }));
+        EXPECT_EQ(search->MissingServer().Get(), missing);
+        EXPECT_EQ(search->ActiveRoom().Get().IsOnline, !missing);
+    }
+}
+
 TEST_F(OnlineGames, ASearchGoesAfterWhomThePlayerWantsToMeet) {
     const auto search = _ann.MakeMatchmaking();
     search->SetGameMode(GameMode::Online);

@@ -41,6 +41,11 @@ std::string PhotonApi::CreateRoomId() const {
     return CreateNetworkEntityId() + (server == ServerAddress() ? "" : "@" + server.ToString());
 }
 
+std::optional<std::string> PhotonApi::FindMissingServer() const {
+    const bool isChosen = _client->Server() != ServerAddress();
+    return isChosen && _isServerMissing ? std::optional(_client->Server().ToString()) : std::nullopt;
+}
+
 std::optional<ServerAddress> PhotonApi::FindOtherServer(const std::string& roomId) const {
     const size_t at = roomId.rfind('@');
     if (at == std::string::npos) return std::nullopt;
@@ -64,9 +69,10 @@ Task<bool> PhotonApi::Connect(bool online, std::optional<ServerAddress> elsewher
         if (!_client->IsConnectedAndReady()) _client->GoOffline();
         co_return true;
     }
+    _isServerMissing = true;  // until it answers
     const auto answer = co_await _client->Connect(MakeLogin(elsewhere));
-    const bool nobodyAnswers = answer == RoomAnswer::NoServer || answer == RoomAnswer::TimedOut;
-    if (nobodyAnswers) throw std::runtime_error("Connection unavailable");
+    _isServerMissing = answer == RoomAnswer::NoServer || answer == RoomAnswer::TimedOut;
+    if (_isServerMissing) throw std::runtime_error("Connection unavailable");
     co_return answer == RoomAnswer::Done;
 }
 

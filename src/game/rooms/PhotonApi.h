@@ -49,6 +49,9 @@ public:
     // For a room to which a link leads: "ROOM@HOST:PORT", where the server is not the one on the player's own machine.
     std::string CreateRoomId() const;
 
+    // The address of the server that the player has chosen, if nobody answers there.
+    std::optional<std::string> FindMissingServer() const;
+
     // Whether the client is connected afterwards. Throws when nobody answers.
     Task<bool> Connect(bool online, std::optional<ServerAddress> elsewhere = {});
 
@@ -96,6 +99,7 @@ private:
     const std::string _clientId;
     const std::string _clientSecret;
     RoomAnswer _disconnectCause = RoomAnswer::Done;
+    bool _isServerMissing = false;
 
     EventsSource<ServiceConnection> _onConnection;
     EventsSource<std::optional<PhotonRoom>> _onRoom;
