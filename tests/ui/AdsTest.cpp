@@ -108,5 +108,20 @@ TEST_F(AdsOnScreens, ARectangleTakesThePlaceOfTheWidgetsContent) {
     EXPECT_TRUE(_log.Contains("banner ad is destroyed"));
 }
 
+TEST_F(AdsOnScreens, ABannerCoversNothingOfTheScreen) {
+    Use({.HasBanners = true});
+    auto& page = Open("");
+    auto& banner = page.AddChild("Banner").AddComponent<BannerAdWidget>([&](BannerAdWidget& ad) { ad.Ads = _ads; });
+    banner.Rect().SetSize({840, 132});
+    const auto lowerEdge = [&] { return page.Rect().ToCanvas().Apply({0, page.Rect().LocalRect().Y}).Y; };
+    const float before = lowerEdge();
+    for (int i = 0; i < 2; ++i) {
+        banner.ShowBanner("table");
+        _loop.RunFor(1);
+        EXPECT_NEAR(lowerEdge(), before + 132, 0.1);
+        banner.CloseBanner();
+    }
+}
+
 }  // namespace
 }  // namespace Tavrinomek::Common

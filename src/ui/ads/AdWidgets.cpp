@@ -10,6 +10,7 @@ ENGINE_COMPONENT(MrecAdWidget)
 
 void BannerAdWidget::OnCreate() {
     if (!Ads) Ads = std::make_shared<AdsRepository>();
+    Subscriptions().Add(Ads->OnBannerAdShown().Subscribe(Bind(this, &BannerAdWidget::MakeRoom)));
 }
 
 void BannerAdWidget::ShowBanner(const std::string& placement) {
@@ -19,6 +20,13 @@ void BannerAdWidget::ShowBanner(const std::string& placement) {
         Log::Message("banner ads removed!");
     else
         Ads->OpenBannerAd(placement);
+}
+
+void BannerAdWidget::MakeRoom() {
+    UIRect& screen = Object().Parent()->Rect();
+    const float scale = 1 - Rect().Size().Y / screen.Size().Y;
+    screen.SetLocalScale({scale, scale, 1});
+    screen.SetAnchoredPosition({0, Rect().Size().Y / 2});
 }
 
 void BannerAdWidget::CloseBanner() { Ads->HideBannerAd(); }

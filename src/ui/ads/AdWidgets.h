@@ -7,6 +7,8 @@ namespace Tavrinomek::Common {
 
 class IAdsRepository;
 
+// The strip lies along the lower edge of the screen. When the first one comes, the element around this object draws
+// back by the height of this object. It stays so between ads, so that the table doesn't move with every dialog.
 class BannerAdWidget : public Component {
 public:
     std::shared_ptr<IAdsRepository> Ads;  // the usual ones unless somebody sets others
@@ -19,6 +21,8 @@ protected:
     void OnCreate() override;
 
 private:
+    void MakeRoom();
+
     bool _isDestroyed = false;
 
     BOOST_DESCRIBE_CLASS(BannerAdWidget, (Component), (), (), ())
