@@ -60,6 +60,7 @@ TEST_F(MainMenu, ASlowAnswerTakesNothingBack) {
     Balance->Chips = 600;
     Players->Cached = ProfileOf("Bob", "", "");
     Inbox->AnswerNow();
+    FrameLoop::Instance().RunFor(0.1);
     EXPECT_EQ(Model->Balance().Get().GetCurrencyAmount(CurrencyId::Chips), 600);
     EXPECT_EQ(Model->Profile().Get().Nickname, "Bob");
 }

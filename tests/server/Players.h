@@ -53,7 +53,7 @@ struct Player final : RoomListener {
 };
 
 // Both connect, and the second comes to the first one's room "home".
-inline void Meet(Player& first, Player& second, int capacity = 2) {
+inline void Meet(Player& first, Player& second, uint8_t capacity = 2) {
     ASSERT_EQ(first.Connect(), RoomAnswer::Done);
     ASSERT_EQ(second.Connect(), RoomAnswer::Done);
     ASSERT_EQ(Await(first.Client.CreateRoom({.Name = "home", .Capacity = capacity})), RoomAnswer::Done);
