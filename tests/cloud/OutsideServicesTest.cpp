@@ -35,13 +35,13 @@ TEST(FirebaseService, APlatformInTroubleHoldsNobodyUp) {
     writeConfig(R"({"app_default_game_info_enabled": "0"})");
     struct Case {
         ServiceBehaviour Behaviour;
-        size_t Values;
+        std::string GameInfo;  // the player's own value, before the one that comes with the game
         bool HasLink;
     };
-    const Case cases[] = {{{}, 1, true}, {{.Refuses = true}, 0, false}, {{.Fails = true}, 0, false}};
+    const Case cases[] = {{{}, "0", true}, {{.Refuses = true}, "", false}, {{.Fails = true}, "", false}};
     for (const auto& one : cases) {
         const auto firebase = MakeFirebase(one.Behaviour);
-        EXPECT_EQ(Await(firebase->GetRemoteConfig()).size(), one.Values);
+        EXPECT_EQ(Await(firebase->GetRemoteConfig())["app_default_game_info_enabled"], one.GameInfo);
         EXPECT_EQ(Await(firebase->CreateDynamicLinkAsync({"https://example.org"})).has_value(), one.HasLink);
         EXPECT_TRUE(Complete(firebase->InitializeRemoteNotifications()).IsCompletedSuccessfully());
     }
