@@ -41,7 +41,7 @@ void InventoryFragmentScene::OpenHelp(const std::string& info) { Navigator().Ope
 void InventoryPageFragmentScene::OnCreateScene() {
     DominoesFragmentScene::OnCreateScene();
     Presenter().AttachView(this);
-    Presenter().Initialize(Argument("", InventoryPage::None)).Forget();
+    Presenter().Initialize(TabOf(*this, InventoryPageEndpoints)).Forget();
 }
 
 void InventoryPageFragmentScene::BindView() {

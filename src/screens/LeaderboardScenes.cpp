@@ -41,7 +41,7 @@ void LeaderboardFragmentScene::OpenHelp(const std::string& info) { Navigator().O
 void LeaderboardPageFragmentScene::OnCreateScene() {
     RankingScene::OnCreateScene();
     Presenter().AttachView(this);
-    Presenter().LoadData(Argument("", LeaderboardPage::Daily)).Forget();
+    Presenter().LoadData(TabOf(*this, LeaderboardPageEndpoints)).Forget();
 }
 
 void LeaderboardPageFragmentScene::SetPlayers(const std::vector<TournamentPlayerViewModel>& players) {

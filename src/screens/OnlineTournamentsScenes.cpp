@@ -52,7 +52,7 @@ void OnlineTournamentsFragmentScene::GoBack() { Navigator().GoBackOrDefault(); }
 void OnlineTournamentsPageFragmentScene::OnCreateScene() {
     RankingScene::OnCreateScene();
     Presenter().AttachView(this);
-    Presenter().OnViewReady(Argument("", OnlineTournamentsPage::AllFives)).Forget();
+    Presenter().OnViewReady(TabOf(*this, OnlineTournamentsPageEndpoints)).Forget();
 }
 
 void OnlineTournamentsPageFragmentScene::BindView() {

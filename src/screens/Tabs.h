@@ -1,18 +1,20 @@
 // Pages whose tabs are scenes of their own below the page.
 #pragma once
 
-#include "core/Bundle.h"
 #include "presentation/PageEndpoints.h"
 #include "ui/scenes/DominoesScene.h"
 
 namespace Tavrinomek::Common {
 
-// The tab's scene is told which one it is.
 template <class Tab, size_t Count>
 void OpenTab(DominoesSceneBase& page, const Word<Tab> (&endpoints)[Count], Tab tab) {
-    const auto args = std::make_shared<Bundle>();
-    args->Set("", tab);
-    page.ShowPage(FindWord(endpoints, tab), args);
+    page.ShowPage(FindWord(endpoints, tab));
+}
+
+// Which tab a scene is, whoever has opened it.
+template <class Tab, size_t Count>
+Tab TabOf(const SceneController& scene, const Word<Tab> (&endpoints)[Count]) {
+    return FindValue(endpoints, scene.SceneName());
 }
 
 // None while only dialogs are open there.

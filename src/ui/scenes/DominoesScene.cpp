@@ -28,11 +28,9 @@ TransitionOperation AppSceneController::SceneOut(const std::string&) {
 
 void AppSceneController::PlayAudio(AudioId id) const { AudioSystem::Instance().Play(id); }
 
-void DominoesSceneBase::ShowPage(const std::string& endpoint, std::shared_ptr<Bundle> args) {
+void DominoesSceneBase::ShowPage(const std::string& endpoint) {
     // Made when it is needed: it holds this scene, which holds the routine.
-    const auto page = [this, endpoint, args = std::move(args)] {
-        return OpenSceneParams::CreateParams(endpoint).SetParent(*this).SetSceneArgs(args).Create();
-    };
+    const auto page = [this, endpoint] { return OpenSceneParams::CreateParams(endpoint).SetParent(*this).Create(); };
     const auto canShow = [this, endpoint, page] {
         const bool isShown = Manager().CanReplaceSceneArgs(endpoint);
         return isShown || Manager().CanOpenScene(page());

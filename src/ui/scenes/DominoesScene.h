@@ -47,7 +47,7 @@ private:
 class DominoesSceneBase : public AppSceneController {
 public:
     // Turns to a page or a tab of this scene. While another one is still coming or going, the latest choice waits.
-    void ShowPage(const std::string& endpoint, std::shared_ptr<Bundle> args = {});
+    void ShowPage(const std::string& endpoint);
 
 protected:
     IDominoesNavigator& Navigator() const;
