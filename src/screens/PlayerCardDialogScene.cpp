@@ -29,10 +29,10 @@ void PlayerCardDialogScene::SetPlayerProfile(const DominoesPlayerViewModel& play
 }
 
 void PlayerCardDialogScene::SetGameStatistics(const Figures& figures) {
-    for (size_t i = 0; i < _statisticsItems.size(); ++i) {
-        const auto [name, value] = i < figures.size() ? figures[i] : Figures::value_type();
-        _statisticsItems[i]->SetKeyAndValue(name, value);
-    }
+    _statistics->SetActive(!figures.empty());
+    _noGamesView->SetActive(figures.empty());
+    for (size_t i = 0; i < figures.size(); ++i)
+        _statisticsItems.at(i)->SetKeyAndValue(figures[i].first, figures[i].second);
 }
 
 void PlayerCardDialogScene::SetMuted(bool isMuted) { _btnMute->SetSelected(isMuted); }

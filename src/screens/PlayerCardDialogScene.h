@@ -29,13 +29,15 @@ class PlayerCardDialogScene final : public DominoesScene<PlayerCardDialogPresent
     Handle<TouchView> _dimTouch;
     Handle<SettingsCheckBoxItemView> _btnMute;
     Handle<PlayerPreviewCardView> _playerPreviewCardView;
+    Handle<SceneObject> _statistics;
     std::vector<Handle<GameStatisticItemView>> _statisticsItems;
+    Handle<SceneObject> _noGamesView;  // in place of the statistics
     Handle<Label> _registrationDate;
     Handle<SceneObject> _indicatorLoading;
 
     BOOST_DESCRIBE_CLASS(PlayerCardDialogScene, (DominoesScene), (), (),
-                         (_btnClose, _dimTouch, _btnMute, _playerPreviewCardView, _statisticsItems, _registrationDate,
-                          _indicatorLoading))
+                         (_btnClose, _dimTouch, _btnMute, _playerPreviewCardView, _statistics, _statisticsItems,
+                          _noGamesView, _registrationDate, _indicatorLoading))
 };
 
 }  // namespace Tavrinomek::Common

@@ -17,6 +17,7 @@ std::optional<std::string> FindStatisticsOwner(const DominoesPlayer& player) {
 }
 
 IPlayerCardDialogView::Figures ToFigures(const std::optional<GameStatisticsViewModel>& statistics) {
+    if (statistics && statistics->GamesPlayed == 0) return {};
     const auto toText = [&](int GameStatisticsViewModel::* figure) {
         return statistics ? ToReadableNumber((*statistics).*figure) : "–";
     };

@@ -20,7 +20,7 @@ public:
     using Figures = std::vector<std::pair<std::string, std::string>>;  // names and values
 
     virtual void SetPlayerProfile(const DominoesPlayerViewModel& player) = 0;  // none: not there yet
-    virtual void SetGameStatistics(const Figures& figures) = 0;
+    virtual void SetGameStatistics(const Figures& figures) = 0;                // none: no game finished yet
     virtual void SetMuted(bool isMuted) = 0;
     virtual void SetMuteBtnVisible(bool isVisible) = 0;
     virtual void Close() = 0;
