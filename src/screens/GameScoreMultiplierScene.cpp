@@ -29,6 +29,7 @@ void GameScoreMultiplierScene::BindView() {
     _rouletteView->OnRequestSpin = spins;
     _rouletteView->OnStop = [this](const RoulettePrizeViewModel& prize) {
         _spinningHint->Hide();
+        _wonHint->Show();
         ShowPrize(prize);
     };
     _btnFreeSpin->OnClickListener = spins;
@@ -90,6 +91,7 @@ Task<> GameScoreMultiplierScene::CancelRouletteSpin() {
 void GameScoreMultiplierScene::ShowSpinning(bool isSpinning) {
     _offer->SetVisible(!isSpinning);
     _spinningHint->SetVisible(isSpinning);
+    _wonHint->Hide();
 }
 void GameScoreMultiplierScene::ShowWon(bool isWon) {
     _intro->SetVisible(!isWon);

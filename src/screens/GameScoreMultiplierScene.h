@@ -49,6 +49,7 @@ class GameScoreMultiplierScene final : public DominoesScene<GameScoreMultiplierP
     Handle<Label> _spinPriceText;
     Handle<HideableView> _offer;  // what can be done next
     Handle<HideableView> _spinningHint;
+    Handle<HideableView> _wonHint;  // while the wheel celebrates
     Handle<HideableView> _intro;
     Handle<HideableView> _won;  // what the wheel has stopped at, in place of the intro
     Handle<Label> _wonMultiplier;
@@ -63,8 +64,8 @@ class GameScoreMultiplierScene final : public DominoesScene<GameScoreMultiplierP
 
     BOOST_DESCRIBE_CLASS(GameScoreMultiplierScene, (DominoesScene), (), (),
                          (_btnClose, _btnSkip, _btnStartGame, _btnFreeSpin, _btnPaidSpin, _btnAdSpin, _spinPriceText,
-                          _offer, _spinningHint, _intro, _won, _wonMultiplier, _wonText, _footer, _loader, _avatarView,
-                          _balanceView, _rouletteView))
+                          _offer, _spinningHint, _wonHint, _intro, _won, _wonMultiplier, _wonText, _footer, _loader,
+                          _avatarView, _balanceView, _rouletteView))
 };
 
 }  // namespace Tavrinomek::Common
