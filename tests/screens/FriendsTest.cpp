@@ -197,6 +197,14 @@ TEST_F(FriendsTest, WhoeverStillLooksAtAResultIsTakenToTheNextGame) {
     EXPECT_TRUE(_ann.WaitUntil([&] { return _ann.Find<GameScene>([](auto&) { return true; }); }));
 }
 
+TEST_F(FriendsTest, ATableThatCantBeSetUpSpeaksOfTheConnection) {
+    _service.reset();
+    _ann.Tap("Friends");
+    _ann.Tap("Create a table");
+    EXPECT_TRUE(_ann.SeesSoon("No connection"));
+    EXPECT_TRUE(_ann.Sees("New table"));
+}
+
 // On a slow machine both taps may come in one frame.
 TEST_F(FriendsTest, NoTapOnATabIsTooQuick) {
     for (const std::string tab : {"Shop", "Friends"}) {
