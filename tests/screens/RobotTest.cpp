@@ -3,6 +3,7 @@
 #include "base/Random.h"
 #include "cloud/ClientData.h"
 #include "cloud/HostProvider.h"
+#include "core/text/Localization.h"
 #include "platform/canvas/Display.h"
 #include "platform/canvas/Graphic.h"
 #include "platform/input/Button.h"
@@ -183,6 +184,8 @@ TEST_P(QuickFingers, PayOnceAndGetEverythingOnce) {
             "REASON = 'free-100' GROUP BY REASON)");
     EXPECT_LE(most, 1);
     if (GetParam() == Network::Good) EXPECT_EQ(most, 1);
+    GoTo(MainMenuPage::Home);
+    EXPECT_TRUE(player.SeesSoon(ToReadableNumber(Ask("AMOUNT FROM BALANCES WHERE CURRENCY_ID = 'chips'"))));
     EXPECT_EQ(Booked("jackpot"), Booked("jp-%"));
     EXPECT_LE(Booked("jackpot"), Reported("jackpot_play"));
     EXPECT_LE(Booked("ad-%"), Reported("ad_mini_game_watched_ad"));
