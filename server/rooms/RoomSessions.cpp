@@ -115,17 +115,15 @@ std::shared_ptr<RoomSessions::Session> RoomSessions::FindSession(RoomSocket::Fra
     }
     const std::string id = DigestOf(link.Secret);
     const auto found = _sessions.find(id);
-    const bool isNew = link.TakeUp == 0;
-    if (isNew != (found == _sessions.end())) return nullptr;
-    if (isNew) {
-        const auto session = std::make_shared<Session>(id, _io, _settings.BytesPerSecond);
-        session->Stream.Begin(socket);
-        return _sessions[id] = session;
-    }
-    const auto session = found->second;
-    if (session->IsClosed || link.TakeUp <= session->TakeUps) return nullptr;
+    const bool isNew = found == _sessions.end();
+    if (isNew ? link.IsAnswered : found->second->IsClosed || link.TakeUp <= found->second->TakeUps) return nullptr;
+    const auto session = isNew ? std::make_shared<Session>(id, _io, _settings.BytesPerSecond) : found->second;
+    if (isNew) _sessions[id] = session;
     session->TakeUps = link.TakeUp;
-    session->Stream.GoOn(socket);
+    if (link.TakeUp == 0)
+        session->Stream.Begin(socket);
+    else
+        session->Stream.GoOn(socket);
     return session;
 }
 

@@ -33,7 +33,9 @@ public:
 
     ServerAddress Address() const { return {"127.0.0.1", _acceptor.local_endpoint().port()}; }
 
-    void Cut() { _isCut = true; }  // nothing gets through, and nobody is told
+    void Cut() { _isCut = true; }                             // nothing gets through, and nobody is told
+    void CutAfter(int pieces) { _piecesBeforeCut = pieces; }  // such as 2: a question and its answer
+    bool IsCut() const { return _isCut; }
     void Heal() { _isCut = false; }
     void ChangeAddress() { ++_address; }  // the same for all connections that there are, and for good
     void Reset() {                        // they end
@@ -72,6 +74,7 @@ private:
                 co_await pause.async_wait(boost::asio::use_awaitable);
             }
             end = failure;
+            if (_piecesBeforeCut > 0 && --_piecesBeforeCut == 0) Cut();
             if (!end) boost::asio::write(*to, boost::asio::buffer(bytes, count), end);
         }
         to->close(end);
@@ -83,6 +86,7 @@ private:
     std::vector<Socket> _sockets;
     std::atomic<bool> _isCut = false;
     std::atomic<int> _address = 0;
+    std::atomic<int> _piecesBeforeCut = 0;
     std::thread _thread;
 };
 

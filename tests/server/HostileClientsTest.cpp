@@ -263,7 +263,7 @@ TEST_F(HostileClientsTest, ALinkGoesOnOnlyForWhoHoldsItsSecretAndCountsRight) {
         other.EnterRooms(link);
         return RunUntil([&] { return other.HasEnded(); });
     };
-    EXPECT_TRUE(isRefused({"a guess", 1}));
+    EXPECT_TRUE(isRefused({"a guess", 1, true}));
     EXPECT_TRUE(isRefused({"secret", 0})) << "opened twice";
 
     RawConnection again(_server->Address());

@@ -12,16 +12,21 @@ protected:
         SettingsRepository::Instance().FastGameMode.Set({OptionState::Enabled});
     }
 
+    static std::shared_ptr<MatchmakingModel> Search(const TablePlayer& player, GameId game = GameId::Draw) {
+        const auto search = player.MakeMatchmaking();
+        search->SetGameMode(GameMode::Online);
+        search->Connect();
+        search->Login();
+        search->FindGame(game);
+        return search;
+    }
+
     // Both look for an opponent and find each other.
     void Meet(GameId game) {
         std::vector<std::shared_ptr<MatchmakingModel>> searches;
         for (auto* player : {&_ann, &_bob}) {
             player->LeaveScreen();
-            const auto search = searches.emplace_back(player->MakeMatchmaking());
-            search->SetGameMode(GameMode::Online);
-            search->Connect();
-            search->Login();
-            search->FindGame(game);
+            searches.push_back(Search(*player, game));
         }
         for (const auto& search : searches)
             ASSERT_TRUE(RunUntil([&] { return search->GameCreationTask().IsCompleted(); }));
@@ -203,19 +208,27 @@ TEST_F(OnlineGames, AHundredPairsFindEachOtherAtTheSameTime) {
     for (const auto& [player, opponent] : opponents) EXPECT_EQ(opponents[opponent], player);
 }
 
+// The server may never have heard of a link that was cut as it opened.
+TEST_F(OnlineGames, ASearchOutlivesAnOutageAtItsBeginning) {
+    const auto bobs = Search(_bob);
+    ASSERT_TRUE(RunUntil([&] { return _bob.Game->IsRoomOnline(); }));
+    _annsNetwork.CutAfter(2);
+    const auto anns = Search(_ann);
+    ASSERT_TRUE(RunUntil([&] { return _annsNetwork.IsCut(); }));
+    _annsNetwork.ChangeAddress();
+    FrameLoop::Instance().RunFor(7);
+    _annsNetwork.Heal();
+    for (const auto& search : {anns, bobs}) {
+        ASSERT_TRUE(RunUntil([&] { return search->GameCreationTask().IsCompleted(); }));
+        EXPECT_FALSE(search->OpponentPlayer().Get().IsBot);
+    }
+}
+
 TEST_F(OnlineGames, WhoeverVanishesFromTheSearchIsNotWaitedFor) {
-    const auto search = [](const TablePlayer& player) {
-        const auto matchmaking = player.MakeMatchmaking();
-        matchmaking->SetGameMode(GameMode::Online);
-        matchmaking->Connect();
-        matchmaking->Login();
-        matchmaking->FindGame(GameId::Draw);
-        return matchmaking;
-    };
-    const auto anns = search(_ann);
+    const auto anns = Search(_ann);
     ASSERT_TRUE(RunUntil([&] { return _ann.Game->IsRoomOnline(); }));
     _annsNetwork.Cut();
-    const auto bobs = search(_bob);
+    const auto bobs = Search(_bob);
     ASSERT_TRUE(RunUntil([&] { return !bobs->OpponentPlayer().Get().IsNone(); }));
     EXPECT_TRUE(RunUntil([&] { return bobs->OpponentPlayer().Get().IsNone(); }));
     EXPECT_TRUE(RunUntil([&] { return _bob.Game->IsRoomOnline(); }));

@@ -104,6 +104,9 @@ PhotonApi::RoomTask PhotonApi::CreateRoom(CreateOrJoinRoomForm form, Cancellatio
 PhotonApi::RoomTask PhotonApi::CreateOrJoinRoom(CreateOrJoinRoomForm form, CancellationToken token) {
     auto room = co_await JoinRoom(form, token);
     token.ThrowIfCancelled();
+    const bool isLinkLost = form.Online && _client->State() == RoomClientState::Disconnected;
+    if (isLinkLost) room = co_await JoinRoom(form, token);  // else two would wait, each in a room of their own
+    token.ThrowIfCancelled();
     if (!room) room = co_await CreateRoom(form, token);
     co_return room;
 }

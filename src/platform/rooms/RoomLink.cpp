@@ -21,7 +21,7 @@ namespace {
 
 // On the wall: the server counts there, and one that is there answers within these, however fast the game's clock is
 // turned.
-constexpr std::chrono::seconds LongestFirstKnock{10};
+constexpr std::chrono::seconds LongestFirstKnock{3};
 constexpr std::chrono::seconds LongestKnock{2};
 constexpr std::chrono::seconds LongestHandshake{5};
 constexpr std::chrono::milliseconds QuestionPause{1500};
@@ -73,10 +73,13 @@ struct RoomLink::Connection {
 
     static asio::awaitable<void> Open(std::shared_ptr<Connection> self) {
         std::shared_ptr<RoomSocket> socket;
-        try {
-            socket = co_await Knock(self->Address, LongestFirstKnock);
-        } catch (const boost::system::system_error&) {
-            co_return self->End(RoomAnswer::NoServer);
+        while (!socket && self->Receiver) {
+            try {
+                socket = co_await Knock(self->Address, LongestFirstKnock);
+            } catch (const boost::system::system_error& failure) {
+                const bool mayBeLost = failure.code() == boost::beast::error::timeout;  // a new one is sooner there
+                if (!mayBeLost) co_return self->End(RoomAnswer::NoServer);
+            }
         }
         if (!self->Receiver) co_return;
         socket->SendNote(EncodeMessage(LinkMessage{self->Secret}));
@@ -111,7 +114,7 @@ struct RoomLink::Connection {
         self->NextKnock = Now() + KnockPause;
         const bool isStillNeeded = self->Receiver && self->IsCut();
         if (!socket || !isStillNeeded) co_return;
-        socket->SendNote(EncodeMessage(LinkMessage{self->Secret, ++self->TakeUps}));
+        socket->SendNote(EncodeMessage(LinkMessage{self->Secret, ++self->TakeUps, self->Stream.IsAnswered()}));
         self->Stream.GoOn(socket);
         self->NextKnock = Now() + LongestSilence;  // it has time to answer
         co_await Listen(self, socket);

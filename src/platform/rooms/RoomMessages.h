@@ -28,13 +28,14 @@ struct JsonOf<RoomProperty> {
 };
 
 // The first note of every connection: a client opens a link with a secret of its own, and by that secret takes it up
-// again when the connection is lost.
+// again when the connection is lost. The service may not have heard yet of one that it has never answered.
 struct LinkMessage {
     static constexpr std::string_view Kind = "link";
     std::string Secret;
     int TakeUp = 0;  // counts the times; 0 opens it
+    bool IsAnswered = false;
 };
-BOOST_DESCRIBE_STRUCT(LinkMessage, (), (Secret, TakeUp))
+BOOST_DESCRIBE_STRUCT(LinkMessage, (), (Secret, TakeUp, IsAnswered))
 
 // From the client. The answer to a request carries its number.
 

@@ -18,6 +18,7 @@ public:
     void GoOn(Connection connection);   // in place of the last one; begins with what the other end hasn't got
     bool Uses(const Connection& connection) const { return _connection == connection; }
     bool IsConnected() const { return bool(_connection); }
+    bool IsAnswered() const { return _received > 0 || _confirmed > 0; }
 
     // What is sent while there is no connection waits for the next one.
     void Send(Message message);
