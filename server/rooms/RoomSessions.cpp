@@ -174,7 +174,9 @@ void RoomSessions::EndAll(Condition isOver) {
 void RoomSessions::End(Session& session) {
     session.Close();
     _rooms.Forget(session);
-    _sessions.erase(session.LinkId);
+    const auto found = _sessions.find(session.LinkId);
+    // It may have ended before, and another link been opened with its secret.
+    if (found != _sessions.end() && found->second.get() == &session) _sessions.erase(found);
 }
 
 // A restart.
