@@ -31,11 +31,7 @@ void TableEffects::ShowHint(StringId text, float seconds) const {
 }
 
 void TableEffects::ShowScoreHint(StringId text, int score) const {
-    std::string hint = ToText(text);
-    constexpr std::string_view place = "[n]";
-    if (const auto found = hint.find(place); found != std::string::npos)
-        hint.replace(found, place.size(), std::to_string(score));
-    _consoleMessenger->ShowMessage(hint, 1);
+    _consoleMessenger->ShowMessage(ToTextWith(text, std::to_string(score)), 1);
 }
 
 // A turn begins.
