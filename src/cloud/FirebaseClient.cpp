@@ -16,6 +16,7 @@ constexpr int HttpPostRequestRetriesCount = 3;
 constexpr int LostAnswerRetriesCount = 2;
 constexpr double PauseAfterLostAnswer = 1;
 constexpr double PauseBetweenChecks = 2;
+constexpr double LongestCheck = 5;
 constexpr double LongestWaitForWish = 12;  // the player sees nothing happen meanwhile
 
 constexpr const char* GameTokenKey = "tk-c-a-d-h-f-fcp-gameToken";
@@ -142,13 +143,15 @@ Task<HttpResponse> FirebaseClient::Send(FirebaseRequest request) {
 
 // Only one asks whether the cloud answers again, and then tells everybody.
 Task<> FirebaseClient::WaitForCloud() {
+    _hasLostAnswer = true;
     if (std::exchange(_isWaitingForCloud, true)) co_return;
-    HttpResponse response;
-    do {
+    while (_hasLostAnswer) {
         co_await Delay(PauseBetweenChecks);
-        response = co_await SendHttp(
-            {.Address = _hostProvider->GetHost() + CloudPaths::HealthCheck, .MaxSeconds = PauseBetweenChecks});
-    } while (IsLost(response));
+        _hasLostAnswer = false;
+        const auto response = co_await SendHttp(
+            {.Address = _hostProvider->GetHost() + CloudPaths::HealthCheck, .MaxSeconds = LongestCheck});
+        if (IsLost(response)) _hasLostAnswer = true;
+    }
     _isWaitingForCloud = false;
     CloudNews::Instance().AskAgain();
 }

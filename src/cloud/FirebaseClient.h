@@ -98,6 +98,7 @@ private:
     std::string _language;
     Task<> _authorizationTask;  // the latest one, shared by all who need it
     bool _isWaitingForCloud = false;
+    bool _hasLostAnswer = false;  // since the cloud was last asked whether it is there
 };
 
 }  // namespace Tavrinomek::Common
