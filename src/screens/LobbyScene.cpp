@@ -70,6 +70,8 @@ void LobbyScene::SetLobby(const LobbyViewModel& lobby) {
     const StringId reason = WhyThereIsNoTable(lobby.State);
     _contentEmpty->SetActive(reason != StringId::NoText);
     _reason->SetLocalizedText(reason);
+    _missingServer->SetText(lobby.MissingServer ? ToTextWith(StringId::App_Lobby_MissingServer, *lobby.MissingServer)
+                                                : "");
 
     const bool canChooseGame = lobby.IsMaster && !lobby.IsGameStarted;
     _btnReconnect->Object().SetActive(lobby.HasReconnectRoomId());

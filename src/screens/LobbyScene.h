@@ -49,6 +49,7 @@ class LobbyScene final : public DominoesScene<LobbyPresenter>, public ILobbyView
     Handle<SceneObject> _contentLoading;
     Handle<SceneObject> _contentEmpty;
     Handle<LocalizedText> _reason;  // for there being no table
+    Handle<Label> _missingServer;
     Handle<SceneObject> _waitingTiles;
     Handle<SceneObject> _panelChat;
     Handle<SceneObject> _panelInvite;
@@ -62,9 +63,9 @@ class LobbyScene final : public DominoesScene<LobbyPresenter>, public ILobbyView
     BOOST_DESCRIBE_CLASS(LobbyScene, (DominoesScene), (), (),
                          (_btnExitLobby, _btnGameSettings, _btnReturnToGame, _btnInviteFriend, _btnStartGame,
                           _btnReconnect, _btnNewLobby, _mainPlayerCard, _opponentPlayerCard, _btnSendMessage,
-                          _inputMessage, _contentLobby, _contentLoading, _contentEmpty, _reason, _waitingTiles,
-                          _panelChat, _panelInvite, _cardStartGame, _hostStarts, _scrollMessages, _headerGameIcon,
-                          _headerSubtitle))
+                          _inputMessage, _contentLobby, _contentLoading, _contentEmpty, _reason, _missingServer,
+                          _waitingTiles, _panelChat, _panelInvite, _cardStartGame, _hostStarts, _scrollMessages,
+                          _headerGameIcon, _headerSubtitle))
 };
 
 // What is played there, and up to which score. A choice shows at once; closing the dialog keeps it.

@@ -133,6 +133,8 @@ Task<std::string> LobbyModel::GetInviteLink() {
     co_return co_await CreateInviteLink(room.Id);
 }
 
+std::optional<std::string> LobbyModel::FindMissingServer() const { return _gameRepository->FindMissingServer(); }
+
 ErrorVariant LobbyModel::CreateGame(GameId game, int gameScore) { return _gameRepository->CreateGame(game, gameScore); }
 ErrorVariant LobbyModel::StartGame() { return _gameRepository->StartGame(); }
 

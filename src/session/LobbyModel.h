@@ -44,6 +44,8 @@ public:
     ErrorVariant CreateGame(GameId game, int gameScore);
     ErrorVariant StartGame();
 
+    std::optional<std::string> FindMissingServer() const;  // the chosen one, if nobody answers there
+
     const IProperty<OperationState>& ConnectingState() const { return _connectingState; }
     const IProperty<DominoesRoom>& ActiveRoom() const { return _activeRoom; }
     const IProperty<Common::GameState>& GameState() const { return _gameState; }

@@ -150,6 +150,7 @@ void LobbyPresenter::InvalidateLobbyState() {
                       : isActive     ? LobbyState::Ready
                       : _isNotSetUp  ? LobbyState::NotSetUp
                                      : LobbyState::Ended;
+        lobby.MissingServer = _models.Lobby->FindMissingServer();
     });
     if (isLost) ComeBack().Forget();
     if (isActive && std::exchange(_chatRoomId, room.Id) != room.Id) ShowChatHistory();

@@ -1,7 +1,5 @@
 #include "session/MatchmakingPresenter.h"
 
-#include <boost/algorithm/string/replace.hpp>
-
 #include "core/text/Localization.h"
 #include "domain/analytics/GameFlowFunctions.h"
 #include "domain/menu/GameAdvicesModel.h"
@@ -13,8 +11,7 @@ namespace Tavrinomek::Common {
 namespace {
 
 std::string NoticeOfMissingServer(const std::optional<std::string>& server) {
-    if (!server) return "";
-    return boost::replace_all_copy(ToText(StringId::App_Matchmaking_MissingServer), "[server]", *server);
+    return server ? ToTextWith(StringId::App_Matchmaking_MissingServer, *server) : "";
 }
 
 }  // namespace

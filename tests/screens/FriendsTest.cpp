@@ -198,10 +198,12 @@ TEST_F(FriendsTest, WhoeverStillLooksAtAResultIsTakenToTheNextGame) {
 }
 
 TEST_F(FriendsTest, ATableThatCantBeSetUpSpeaksOfTheConnection) {
+    const std::string server = _service->Address().ToString();
     _service.reset();
     _ann.Tap("Friends");
     _ann.Tap("Create a table");
     EXPECT_TRUE(_ann.SeesSoon("No connection"));
+    EXPECT_TRUE(_ann.Sees(server + " doesn’t answer"));
     EXPECT_TRUE(_ann.Sees("New table"));
 }
 

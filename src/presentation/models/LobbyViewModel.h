@@ -25,7 +25,8 @@ struct LobbyViewModel {
     DominoesGameViewModel ActiveGame = DominoesGameViewModel::None();
     int WinGameScore = 0;
     LobbyState State = LobbyState::None;
-    std::string ReconnectRoomId;  // the last room that the player was in
+    std::string ReconnectRoomId;               // the last room that the player was in
+    std::optional<std::string> MissingServer;  // that was asked for and doesn't answer
 
     static LobbyViewModel Empty() { return {}; }
     bool HasReconnectRoomId() const { return !ReconnectRoomId.empty(); }
