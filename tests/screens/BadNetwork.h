@@ -43,27 +43,41 @@ private:
                                   boost::asio::detached);
     }
 
+    using Request = boost::beast::http::request<boost::beast::http::string_body>;
+    using Response = boost::beast::http::response<boost::beast::http::string_body>;
+
     // Only one request a connection, so that a lost answer breaks off no other.
     Work Exchange(Socket client) {
-        using Request = boost::beast::http::request<boost::beast::http::string_body>;
-        using Response = boost::beast::http::response<boost::beast::http::string_body>;
         auto request = co_await Read<Request>(client);
-        ++_underWay;
         request.keep_alive(false);
+        ++_underWay;
+        try {
+            co_await Answer(client, co_await AskCloud(std::move(request)));
+        } catch (const boost::system::system_error&) {
+            // The game has closed its end: it has got its answer, or waits no longer.
+        }
+        --_underWay;
+    }
+
+    boost::asio::awaitable<Response> AskCloud(Request request) {
         Socket server(*_io);
         co_await server.async_connect(_cloud, boost::asio::use_awaitable);
         co_await Write(server, request);
-        const auto response = co_await Read<Response>(server);
+        co_return co_await Read<Response>(server);
+    }
 
+    Work Answer(Socket& client, Response response) {
         const double due = Clock::Instance().RealSinceStart() + Random::Instance().Range(0.0f, 10.0f);
         boost::asio::steady_timer pause(*_io);
         while (Clock::Instance().RealSinceStart() < due) {
             pause.expires_after(std::chrono::milliseconds(1));
             co_await pause.async_wait(boost::asio::use_awaitable);
         }
-        --_underWay;
         const bool isLost = Random::Instance().Range(0, 10) == 0;
         if (!isLost) co_await Write(client, response);
+        client.shutdown(Socket::shutdown_send);
+        char byte = 0;
+        co_await client.async_receive(boost::asio::buffer(&byte, 1), boost::asio::use_awaitable);
     }
 
     template <class Message>

@@ -2,10 +2,12 @@
 #include "base/Log.h"
 #include "base/Random.h"
 #include "cloud/ClientData.h"
+#include "cloud/CloudNews.h"
 #include "cloud/HostProvider.h"
 #include "core/text/Localization.h"
 #include "platform/canvas/Display.h"
 #include "platform/canvas/Graphic.h"
+#include "platform/canvas/Label.h"
 #include "platform/input/Button.h"
 #include "platform/rooms/RoomClient.h"
 #include "presentation/IDominoesNavigator.h"
@@ -90,10 +92,11 @@ struct QuickFingers : testing::TestWithParam<Network> {
         if (GetParam() == Network::Bad) DefaultHostProvider::Instance().SetActiveHost(network.Host());
         PlayerPrefsRepository().GamesStarted.Set(100);  // the wheel is offered
         Scenes::Instance().Load("Launcher");
-        EXPECT_TRUE(player.SeesSoon("1,000"));
+        EXPECT_TRUE(player.WaitUntil([this] { return player.Sees("1,000"); }, 600));  // several answers may get lost
         player.WaitUntil([this] { return network.IsQuiet(); });  // an answer from before would know no gift
         cloud.Execute("PRAGMA busy_timeout = 20000");            // the server writes, too
         cloud.InTransaction([&] { MakeRich(); });
+        CloudNews::Instance().AskAgain();
     }
     void MakeRich() {
         const std::string userId = ClientData::UserId();
@@ -116,16 +119,23 @@ struct QuickFingers : testing::TestWithParam<Network> {
         }
     }
 
-    // Once nothing has been under way for a while, the purse is what the server has booked.
+    // Once nothing has been under way for a while, the purse is what the server has booked. Frames in which nothing
+    // happens are so quick that a request needs many of them to get through the machine, so both clocks count.
     void ExpectTruth() {
-        const auto now = [] { return Clock::Instance().RealSinceStart(); };
-        double quietSince = now();
-        player.WaitUntil(
-            [&] {
-                if (!network.IsQuiet()) quietSince = now();
-                return now() - quietSince > 5;
-            },
-            200);
+        struct Moment {
+            double InGame = Clock::Instance().RealSinceStart();
+            std::chrono::steady_clock::time_point OnTheWall = std::chrono::steady_clock::now();
+        };
+        Moment quietSince;
+        const auto isSettled = [&] {
+            const Moment now;
+            if (!network.IsQuiet()) quietSince = now;
+            return now.InGame - quietSince.InGame > 5 &&
+                   now.OnTheWall - quietSince.OnTheWall > std::chrono::milliseconds(50);
+        };
+        ASSERT_TRUE(player.WaitUntil(isSettled, 50'000));
+        const bool isAtTable = Scenes::Instance().Find("Game").IsValid();  // where nobody looks into their purse
+        if (isAtTable) return;
         const auto seen = std::make_shared<BalanceRepository>()->GetPlayerBalance();
         for (const auto& [currency, name] :
              {std::pair(CurrencyId::Chips, "chips"), std::pair(CurrencyId::Tickets, "tickets")})
@@ -185,7 +195,12 @@ TEST_P(QuickFingers, PayOnceAndGetEverythingOnce) {
     EXPECT_LE(most, 1);
     if (GetParam() == Network::Good) EXPECT_EQ(most, 1);
     GoTo(MainMenuPage::Home);
-    EXPECT_TRUE(player.SeesSoon(ToReadableNumber(Ask("AMOUNT FROM BALANCES WHERE CURRENCY_ID = 'chips'"))));
+    ExpectTruth();
+    const auto chips = ToReadableNumber(Ask("AMOUNT FROM BALANCES WHERE CURRENCY_ID = 'chips'"));
+    const auto isShown = [&] {
+        return player.Find<Label>([&](auto& text) { return text.Text() == chips; }) != nullptr;
+    };
+    EXPECT_TRUE(player.WaitUntil(isShown, 60));  // the news may have brought a dialog, which covers it
     EXPECT_EQ(Booked("jackpot"), Booked("jp-%"));
     EXPECT_LE(Booked("jackpot"), Reported("jackpot_play"));
     EXPECT_LE(Booked("ad-%"), Reported("ad_mini_game_watched_ad"));
