@@ -110,7 +110,8 @@ Task<OperationResult> LobbyModel::EnterRoom(std::string inviteRoomId, Cancellati
     const auto room = co_await RunWithToken(_gameRepository->CreateRoom(true, properties, roomId), token);
     if (room.IsUnreachable) co_return OperationResult::ServerError;
 
-    if (room.IsMaster)
+    const bool isGoingOn = _gameState.Get().GameRunningState == TriggerState::Active;  // with a friend who came at once
+    if (room.IsMaster && !isGoingOn)
         std::ignore = CreateGame(GameId::AllFives, _configRepository->GetGameWinScore(DominoesGameId::AllFives));
     _session.WinnerGameScoreMultiplier.Set(1);
     if (isInvited) LobbyInviteAcceptHandlerFunction(_analytics).Execute();

@@ -185,6 +185,32 @@ TEST_F(FriendsTest, AFriendComesByTheLinkTalksPlaysAndLeaves) {
     EXPECT_FALSE(_ann.Sees("Bob"));
 }
 
+TEST_F(FriendsTest, AServerThatCrashesEndsNoGame) {
+    auto bobsLobby = BobsLobby("");
+    const std::string room = bobsLobby->ActiveRoom().Get().Id;
+    IDominoesNavigator::Instance().OpenLobby(room);
+    ASSERT_TRUE(_ann.SeesSoon("Bob starts the game."));
+    ASSERT_EQ(bobsLobby->StartGame(), ErrorVariant::None);
+    bobsLobby->Dispose();
+    _bob.SitDown(GameId::AllFives, GameMode::Lobby);
+    const auto isInTheMiddle = [&] { return _bob.Now().Round == 2 && _bob.Now().BoardDices.size() > 4; };
+    for (int step = 0; step < 5000 && !isInTheMiddle(); ++step) ASSERT_TRUE(PlayOn());
+    ASSERT_TRUE(isInTheMiddle());
+
+    ServerSettings settings{.Address = _service->Address()};
+    _service.reset();
+    _service = StartTestServer(std::move(settings));
+    ASSERT_TRUE(_ann.WaitUntil([&] { return !_bob.IsAtTable(); }));
+    EXPECT_EQ(_bob.View->LeftFor, "lobby " + room);
+    bobsLobby = BobsLobby(room);
+    ASSERT_TRUE(_ann.WaitUntil([&] { return bobsLobby->GameState().Get().Round == 2; }));
+    bobsLobby->Dispose();
+    _bob.SitDown(GameId::AllFives, GameMode::Lobby);
+    ASSERT_TRUE(PlayUntilAnnSees("Final score"));
+    ASSERT_EQ(_bob.Cloud->Results.size(), 1u);
+    EXPECT_GE(_bob.Cloud->Results.front().TotalRouns, 2);
+}
+
 TEST_F(FriendsTest, WhoeverStillLooksAtAResultIsTakenToTheNextGame) {
     const auto bobsLobby = BobsLobby("");
     IDominoesNavigator::Instance().OpenLobby(bobsLobby->ActiveRoom().Get().Id);

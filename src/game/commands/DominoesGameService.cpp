@@ -65,9 +65,6 @@ ErrorVariant DominoesGameService::StartRound() {
 ErrorVariant DominoesGameService::CompleteMove(const std::string& playerId, const Dice& dice, const Dice& connectTo) {
     const auto error = _gameModel.FindCompleteMoveError(playerId, dice, connectTo);
     if (error != ErrorVariant::None) return Refuse(GameCommandId::CompleteMove, error);
-    if (playerId == _server->GetClientId())
-        _lastMove = {dice, connectTo, _gameModel.GetPlayerDices(playerId)->Dices,
-                     _gameModel.TakeDataSnapshot().BoardDices.size()};
     return PostGameCommand(CompleteMoveCommand{
         {GameCommandId::CompleteMove, playerId}, GameCommandMapper::Apply(dice), GameCommandMapper::Apply(connectTo)});
 }
@@ -108,14 +105,21 @@ ErrorVariant DominoesGameService::Refuse(GameCommandId command, ErrorVariant err
 // Commands that arrive.
 
 void DominoesGameService::OnReceiveData(const PhotonMessage& message) {
+    if (message.Code == LostGameDataCode) return OnLostGame(message);
     if (message.Code != GameServiceDataCode) return;
     Log::Message("HandleRemoteGameCommand: " + message.Data);
     Log("HandleRemoteGameCommand", "", message.Data);
     try {
         const auto command = DeserializeGameCommand(message.Data);
-        if (!IsFair(command, message, _server->GetClientId(), _server->GetRoom(), _gameModel.TakeDataSnapshot()))
+        const bool isRepeated = _myEarlierCommands.starts_with(message.Data + '\n');
+        if (!isRepeated &&
+            !IsFair(command, message, _server->GetClientId(), _server->GetRoom(), _gameModel.TakeDataSnapshot()))
             throw JsonError("a game command that its sender may not give");
         std::visit([this](const auto& any) { Execute(any); }, command);
+        _commands.push_back(message.Data);
+        if (isRepeated) _myEarlierCommands.erase(0, message.Data.size() + 1);
+        const bool isStart = std::holds_alternative<StartGameCommand>(command);
+        if (isStart && !_lostGame.Commands.empty()) RepeatLostMoves().Forget();
     } catch (const std::exception& failure) {
         _serviceLogger.Add(*_server, "HandleRemoteGameCommand", std::string("Error: ") + failure.what(),
                            [&] { return Describe(failure); });
@@ -128,6 +132,7 @@ void DominoesGameService::OnReceiveData(const PhotonMessage& message) {
 
 void DominoesGameService::Execute(const CreateGameCommand& command) {
     _gameModel.CreateGame(GameCommandMapper::Apply(command.game), command.maxRounds, command.maxScore);
+    _commands.clear();
 }
 
 void DominoesGameService::Execute(const StartGameCommand& command) {
@@ -153,13 +158,13 @@ void DominoesGameService::Execute(const PickBoneyardDiceCommand& command) {
 
 void DominoesGameService::OnServerStart() {
     Log("ServerStart");
-    _gameModel.Flush();
+    FlushGame();
     Log("ServerStartResult");
 }
 
 void DominoesGameService::OnServerShutdown() {
     Log("ServerShutdown");
-    _gameModel.Flush();
+    FlushGame();
     Log("ServerShutdownResult");
 }
 
@@ -169,8 +174,10 @@ void DominoesGameService::OnRoomChanged(const PhotonRoom& room) {
     Log("RoomChanged");
     _gameModel.SetMaster(_server->IsMaster());
     const bool isOnline = !room.IsUnreachable && room.IsOnline;
-    const bool hasComeBack = !std::exchange(_isRoomOnline, isOnline) && isOnline;
-    if (hasComeBack && _lastMove) RepeatLostMove().Forget();
+    const bool wasOnline = std::exchange(_isRoomOnline, isOnline);
+    const bool isLost = wasOnline && !isOnline && !room.IsUnreachable;
+    const bool hasBot = std::ranges::any_of(room.Players, &PhotonPlayer::IsBot);  // then it's no longer the same game
+    _isCutOff = (_isCutOff || isLost) && !isOnline && !hasBot;
     for (const auto& player : room.Players) {
         Agent& agent = GetAgent(player);
         agent.SetAutopilot(player.IsBot);
@@ -179,20 +186,72 @@ void DominoesGameService::OnRoomChanged(const PhotonRoom& room) {
     for (const auto& agent : _aiAgents)
         if (!room.FindPlayer(agent->PlayerId())) agent->Dispose();
     std::erase_if(_aiAgents, [](const auto& agent) { return !agent->IsActive(); });
+    const bool hasJoinedOthers = isOnline && !wasOnline && !_server->IsMaster();
+    if (hasJoinedOthers && HasLostGameOfRoom()) OfferLostGame();
     Log("RoomChangedResult");
 }
 
-// A move that was made when the connection had gone never reached the others. If its turn is still open when the player
-// is back and has heard what happened meanwhile, it counts.
-Task<> DominoesGameService::RepeatLostMove() {
-    co_await Delay(TimeToCatchUp);
-    const std::string me = _server->GetClientId();
-    const auto* hand = _gameModel.GetPlayerDices(me);
-    const bool isStillOpen = hand && _gameModel.GetActivePlayerId() == me &&
-                             std::ranges::equal(hand->Dices, _lastMove->Hand) &&
-                             _gameModel.TakeDataSnapshot().BoardDices.size() == _lastMove->BoardSize;
-    if (isStillOpen) std::ignore = CompleteMove(me, Dice(_lastMove->Tile), Dice(_lastMove->ConnectTo));
+// A lost game.
+
+void DominoesGameService::FlushGame() {
+    const auto game = _gameModel.TakeDataSnapshot();
+    const bool hasStarted = game.GameRunningState != TriggerState::None;
+    if (std::exchange(_isCutOff, false) && hasStarted) _lostGame = {std::move(_commands), game};
+    _commands.clear();
+    _gameModel.Flush();
 }
+
+// Whether the players in the room were in the middle of it.
+bool DominoesGameService::HasLostGameOfRoom() const {
+    return _lostGame.End.GameRunningState == TriggerState::Active && IsGameOfRoom(_lostGame.End);
+}
+
+// The others hear which game it is. What this player did in it, which nobody else may do in their name, stays in the
+// room, so that they may also come back there without remembering the game.
+void DominoesGameService::OfferLostGame() {
+    std::string commands = _lostGame.Commands[1] + '\n';
+    for (const auto& command : _lostGame.Commands)
+        if (IsMyMove(command)) commands += command + '\n';
+    _server->PostData(LostGameDataCode, commands, true);
+}
+
+void DominoesGameService::OnLostGame(const PhotonMessage& message) {
+    if (message.SenderId == _server->GetClientId()) {
+        _myEarlierCommands = message.Data;
+        return;
+    }
+    const bool isPlaying = _gameModel.TakeDataSnapshot().GameRunningState == TriggerState::Active;
+    const bool canGoOn = _server->IsMaster() && !isPlaying && HasLostGameOfRoom();
+    if (!canGoOn || !message.Data.starts_with(_lostGame.Commands[1] + '\n')) return;
+    _server->ClearCache(GameServiceDataCode);
+    for (const auto& command : std::vector(_lostGame.Commands)) _server->PostData(GameServiceDataCode, command, true);
+}
+
+// Moves that were made when the connection had gone never reached the others. If their turn is still open when the
+// player is back and has heard what happened meanwhile, they count.
+Task<> DominoesGameService::RepeatLostMoves() {
+    for (size_t heard = 0; heard != _commands.size();) {
+        heard = _commands.size();
+        co_await Delay(TimeToCatchUp);
+    }
+    if (_commands.empty()) co_return;  // cut off again
+    _myEarlierCommands.clear();
+    const auto lost = std::exchange(_lostGame, {}).Commands;
+    const auto [known, next] = std::ranges::mismatch(_commands, lost);
+    if (known != _commands.end()) co_return;  // the game has taken another course
+    for (const auto& command : std::ranges::subrange(next, lost.end())) {
+        if (!IsMyMove(command)) co_return;
+        _server->PostData(GameServiceDataCode, command, true);
+    }
+}
+
+bool DominoesGameService::IsMyMove(const std::string& command) const {
+    const auto read = FromJson<GameCommand>(ParseJson(command));
+    const bool isMove = read.command == GameCommandId::CompleteMove || read.command == GameCommandId::PickBoneyardDice;
+    return isMove && read.instigatorId == _server->GetClientId();
+}
+
+// Computer players.
 
 Agent& DominoesGameService::GetAgent(const PhotonPlayer& player) {
     if (auto* agent = FindAgent(player.Id)) return *agent;
@@ -220,8 +279,12 @@ void DominoesGameService::SetFastBotMode(bool isFast) {
 }
 
 void DominoesGameService::SetGameState(const GameState& state) {
-    const auto takesPart = [&](const PhotonPlayer& player) { return state.FindHand(player.Id) != nullptr; };
-    if (std::ranges::all_of(_server->GetCurrentPlayers(), takesPart)) _gameModel.SetGameState(state);
+    if (IsGameOfRoom(state)) _gameModel.SetGameState(state);
+}
+
+bool DominoesGameService::IsGameOfRoom(const GameState& game) const {
+    const auto takesPart = [&](const PhotonPlayer& player) { return game.FindHand(player.Id) != nullptr; };
+    return std::ranges::all_of(_server->GetCurrentPlayers(), takesPart);
 }
 
 void DominoesGameService::Log(const std::string& call, const std::string& result, const std::string& details) {

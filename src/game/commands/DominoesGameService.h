@@ -1,6 +1,9 @@
 // Keeps the games of all players in a room in step. A request is checked against the rules and becomes a command, and
 // every player's device carries out the same commands in the same order; the sender's own one does so, too, only when
 // the command comes back to it. Also lets computer players take their turns.
+//
+// A game that two have lost together with their room goes on when they meet again: whoever joins says which game they
+// still have, and the master, if it is theirs, too, sends all its commands anew.
 #pragma once
 
 #include "game/bots/Agent.h"
@@ -12,6 +15,7 @@ namespace Tavrinomek::Common {
 class DominoesGameService final : public IPhotonService, public IDominoesGameController {
 public:
     static constexpr uint8_t GameServiceDataCode = 1;
+    static constexpr uint8_t LostGameDataCode = 3;  // the start of a game, and its sender's moves
 
     ~DominoesGameService() override;
 
@@ -58,7 +62,14 @@ private:
     void Execute(const CompleteMoveCommand& command);
     void Execute(const PickBoneyardDiceCommand& command);
 
-    Task<> RepeatLostMove();
+    bool IsGameOfRoom(const GameState& game) const;  // everybody in the room takes part
+
+    void FlushGame();
+    bool HasLostGameOfRoom() const;
+    void OfferLostGame();
+    void OnLostGame(const PhotonMessage& message);
+    Task<> RepeatLostMoves();
+    bool IsMyMove(const std::string& command) const;
 
     Agent& GetAgent(const PhotonPlayer& player);
     Agent* FindAgent(const std::string& playerId) const;
@@ -69,14 +80,15 @@ private:
     std::vector<std::shared_ptr<Agent>> _aiAgents;  // one for each player in the room
     bool _fastBotMode = false;
 
-    struct Move {
-        Dice Tile;
-        Dice ConnectTo;
-        std::vector<PlayerDice> Hand;  // before it
-        size_t BoardSize;
+    std::vector<std::string> _commands;  // that led to the game as it is, from its creation on
+    struct LostGame {
+        std::vector<std::string> Commands;
+        GameState End = GameState::Empty();
     };
-    std::optional<Move> _lastMove;  // of this player
+    LostGame _lostGame;
+    std::string _myEarlierCommands;  // that the master may repeat, a line each
     bool _isRoomOnline = false;
+    bool _isCutOff = false;  // from the others, in a game with them
     DominoesGameServiceLogger _serviceLogger;
 };
 

@@ -299,5 +299,42 @@ TEST_F(TwoDevices, WhoeverComesBackFindsTheGameAsItIs) {
     }
 }
 
+TEST_F(TwoDevices, GoOnWithAGameThatBothHaveLost) {
+    const auto isBobFirst = [](int crash) { return crash % 2 == 1; };
+    Meet();
+    Ann.Begin(GameId::Draw, 300);
+    for (int crash = 0; crash < 4; ++crash) {
+        SCOPED_TRACE(crash);
+        for (int move = 0; move < 17; ++move) PlayOn();
+        ASSERT_TRUE(RunUntilSame());
+        const ServerSettings settings{.Address = Service->Address()};
+        Service.reset();
+        Device& mover = Ann.IsMyTurn() ? Ann : Bob;
+        std::ignore = mover.Game->CompleteMove(mover.Id());  // the other never hears of it
+        const std::string latest = ToText(mover.Now);
+        Service = StartTestServer(settings);
+        FrameLoop::Instance().RunFor(1);
+        ASSERT_TRUE(RunUntil([&] { return !Ann.Server->IsRoomOnline() && !Bob.Server->IsRoomOnline(); }));
+
+        Device& first = isBobFirst(crash) ? Bob : Ann;
+        Device& second = isBobFirst(crash) ? Ann : Bob;
+        for (Device* device : {&first, &second}) {
+            device->Server->StopServer();
+            device->Server->StartServer();
+            const bool isAlone = !Enter(*device, "home").IsFilled();
+            if (isAlone) ASSERT_EQ(device->Game->CreateGame(GameId::AllFives, 0, 100), ErrorVariant::None);
+        }
+        FrameLoop::Instance().RunFor(3);
+        ASSERT_TRUE(RunUntilSame());
+        EXPECT_EQ(ToText(Ann.Now), latest);
+
+        second.Server->StopServer();  // leaves of their own accord, and remembers nothing of the game
+        second.Server->StartServer();
+        ASSERT_TRUE(Enter(second, "home").IsFilled());
+        ASSERT_TRUE(RunUntilSame());
+        EXPECT_EQ(ToText(Ann.Now), latest);
+    }
+}
+
 }  // namespace
 }  // namespace Tavrinomek::Common
