@@ -6,12 +6,11 @@
 #include "base/Random.h"
 #include "core/Log.h"
 #include "game/commands/FairPlay.h"
+#include "game/rooms/SerializableProperties.h"
 
 namespace Tavrinomek::Common {
 
 namespace {
-
-constexpr double TimeToCatchUp = 1;
 
 constexpr auto Processing = DominoesGameModel::CommandExecutionVariant::Processing;
 
@@ -119,7 +118,7 @@ void DominoesGameService::OnReceiveData(const PhotonMessage& message) {
         _commands.push_back(message.Data);
         if (isRepeated) _myEarlierCommands.erase(0, message.Data.size() + 1);
         const bool isStart = std::holds_alternative<StartGameCommand>(command);
-        if (isStart && !_lostGame.Commands.empty()) RepeatLostMoves().Forget();
+        if (isStart && !_lostGame.IsStartedBy(message.Data)) _lostGame = {};
     } catch (const std::exception& failure) {
         _serviceLogger.Add(*_server, "HandleRemoteGameCommand", std::string("Error: ") + failure.what(),
                            [&] { return Describe(failure); });
@@ -175,9 +174,9 @@ void DominoesGameService::OnRoomChanged(const PhotonRoom& room) {
     _gameModel.SetMaster(_server->IsMaster());
     const bool isOnline = !room.IsUnreachable && room.IsOnline;
     const bool wasOnline = std::exchange(_isRoomOnline, isOnline);
-    const bool isLost = wasOnline && !isOnline && !room.IsUnreachable;
-    const bool hasBot = std::ranges::any_of(room.Players, &PhotonPlayer::IsBot);  // then it's no longer the same game
-    _isCutOff = (_isCutOff || isLost) && !isOnline && !hasBot;
+    const bool isOfFriends = SerializableDominoesRoomProperties::From(room.Properties).RoomType == "lobby";
+    const bool isLost = isOfFriends && wasOnline && !isOnline && !room.IsUnreachable;
+    _isCutOff = !isOnline && (_isCutOff || isLost);
     for (const auto& player : room.Players) {
         Agent& agent = GetAgent(player);
         agent.SetAutopilot(player.IsBot);
@@ -187,7 +186,7 @@ void DominoesGameService::OnRoomChanged(const PhotonRoom& room) {
         if (!room.FindPlayer(agent->PlayerId())) agent->Dispose();
     std::erase_if(_aiAgents, [](const auto& agent) { return !agent->IsActive(); });
     const bool hasJoinedOthers = isOnline && !wasOnline && !_server->IsMaster();
-    if (hasJoinedOthers && HasLostGameOfRoom()) OfferLostGame();
+    if (hasJoinedOthers && !_lostGame.Commands.empty() && IsGameOfRoom(_lostGame.End)) OfferLostGame();
     Log("RoomChangedResult");
 }
 
@@ -195,19 +194,14 @@ void DominoesGameService::OnRoomChanged(const PhotonRoom& room) {
 
 void DominoesGameService::FlushGame() {
     const auto game = _gameModel.TakeDataSnapshot();
-    const bool hasStarted = game.GameRunningState != TriggerState::None;
-    if (std::exchange(_isCutOff, false) && hasStarted) _lostGame = {std::move(_commands), game};
+    const bool isUnderWay = game.GameRunningState == TriggerState::Active;
+    if (std::exchange(_isCutOff, false) && isUnderWay) _lostGame = {std::move(_commands), game};
     _commands.clear();
     _gameModel.Flush();
 }
 
-// Whether the players in the room were in the middle of it.
-bool DominoesGameService::HasLostGameOfRoom() const {
-    return _lostGame.End.GameRunningState == TriggerState::Active && IsGameOfRoom(_lostGame.End);
-}
-
-// The others hear which game it is. What this player did in it, which nobody else may do in their name, stays in the
-// room, so that they may also come back there without remembering the game.
+// Whoever joins says which game they have lost. What they did there, which nobody else may do in their name, stays in
+// the room, so that they can also come back without remembering the game.
 void DominoesGameService::OfferLostGame() {
     std::string commands = _lostGame.Commands[1] + '\n';
     for (const auto& command : _lostGame.Commands)
@@ -216,31 +210,29 @@ void DominoesGameService::OfferLostGame() {
 }
 
 void DominoesGameService::OnLostGame(const PhotonMessage& message) {
-    if (message.SenderId == _server->GetClientId()) {
-        _myEarlierCommands = message.Data;
-        return;
-    }
+    const bool isOffer = !message.Data.empty();
+    const bool isMine = message.SenderId == _server->GetClientId();
+    if (isMine && isOffer) _myEarlierCommands = message.Data;
+    if (!isMine && !isOffer) RepeatLostMoves();
+    if (isMine || !isOffer || !_server->IsMaster()) return;
+
     const bool isPlaying = _gameModel.TakeDataSnapshot().GameRunningState == TriggerState::Active;
-    const bool canGoOn = _server->IsMaster() && !isPlaying && HasLostGameOfRoom();
-    if (!canGoOn || !message.Data.starts_with(_lostGame.Commands[1] + '\n')) return;
-    _server->ClearCache(GameServiceDataCode);
-    for (const auto& command : std::vector(_lostGame.Commands)) _server->PostData(GameServiceDataCode, command, true);
+    const bool isSameGame = _lostGame.IsStartedBy(message.Data.substr(0, message.Data.find('\n')));
+    if (!isPlaying && isSameGame && IsGameOfRoom(_lostGame.End)) {
+        _server->ClearCache(GameServiceDataCode);
+        for (const auto& command : std::exchange(_lostGame, {}).Commands)
+            _server->PostData(GameServiceDataCode, command, true);
+    }
+    _server->PostData(LostGameDataCode, "", false);  // now they have heard everything
 }
 
-// Moves that were made when the connection had gone never reached the others. If their turn is still open when the
-// player is back and has heard what happened meanwhile, they count.
-Task<> DominoesGameService::RepeatLostMoves() {
-    for (size_t heard = 0; heard != _commands.size();) {
-        heard = _commands.size();
-        co_await Delay(TimeToCatchUp);
-    }
-    if (_commands.empty()) co_return;  // cut off again
-    _myEarlierCommands.clear();
+// Moves that were made when the connection had gone never reached the others. If their turn is still open, they count.
+void DominoesGameService::RepeatLostMoves() {
     const auto lost = std::exchange(_lostGame, {}).Commands;
     const auto [known, next] = std::ranges::mismatch(_commands, lost);
-    if (known != _commands.end()) co_return;  // the game has taken another course
+    if (known != _commands.end()) return;  // the game has taken another course
     for (const auto& command : std::ranges::subrange(next, lost.end())) {
-        if (!IsMyMove(command)) co_return;
+        if (!IsMyMove(command)) return;
         _server->PostData(GameServiceDataCode, command, true);
     }
 }

@@ -2,8 +2,8 @@
 // every player's device carries out the same commands in the same order; the sender's own one does so, too, only when
 // the command comes back to it. Also lets computer players take their turns.
 //
-// A game that two have lost together with their room goes on when they meet again: whoever joins says which game they
-// still have, and the master, if it is theirs, too, sends all its commands anew.
+// A game that two friends have lost together with their room goes on when they meet again: whoever joins offers it, and
+// the master, who still has it, too, sends all its commands anew.
 #pragma once
 
 #include "game/bots/Agent.h"
@@ -15,7 +15,7 @@ namespace Tavrinomek::Common {
 class DominoesGameService final : public IPhotonService, public IDominoesGameController {
 public:
     static constexpr uint8_t GameServiceDataCode = 1;
-    static constexpr uint8_t LostGameDataCode = 3;  // the start of a game, and its sender's moves
+    static constexpr uint8_t LostGameDataCode = 3;  // an offer to go on, or the empty answer that ends what was missed
 
     ~DominoesGameService() override;
 
@@ -65,10 +65,9 @@ private:
     bool IsGameOfRoom(const GameState& game) const;  // everybody in the room takes part
 
     void FlushGame();
-    bool HasLostGameOfRoom() const;
     void OfferLostGame();
     void OnLostGame(const PhotonMessage& message);
-    Task<> RepeatLostMoves();
+    void RepeatLostMoves();
     bool IsMyMove(const std::string& command) const;
 
     Agent& GetAgent(const PhotonPlayer& player);
@@ -84,11 +83,13 @@ private:
     struct LostGame {
         std::vector<std::string> Commands;
         GameState End = GameState::Empty();
+
+        bool IsStartedBy(const std::string& command) const { return Commands.size() > 1 && Commands[1] == command; }
     };
     LostGame _lostGame;
     std::string _myEarlierCommands;  // that the master may repeat, a line each
     bool _isRoomOnline = false;
-    bool _isCutOff = false;  // from the others, in a game with them
+    bool _isCutOff = false;  // from a friend
     DominoesGameServiceLogger _serviceLogger;
 };
 

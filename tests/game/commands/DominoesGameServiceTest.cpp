@@ -251,7 +251,9 @@ struct TwoDevices : testing::Test {
     Device Bob{Service->Address()};
 
     static PhotonRoom Enter(Device& device, const std::string& room) {
-        return Await(device.Server->CreateRoom({.RoomId = room, .Online = true, .MaxPlayers = 2}));
+        const auto ofFriends = SerializableDominoesRoomProperties{.RoomType = "lobby"}.ToRoomProperties();
+        return Await(
+            device.Server->CreateRoom({.RoomId = room, .Online = true, .MaxPlayers = 2, .Properties = ofFriends}));
     }
     void Meet() {
         ASSERT_FALSE(Enter(Ann, "home").IsUnreachable);
@@ -324,9 +326,7 @@ TEST_F(TwoDevices, GoOnWithAGameThatBothHaveLost) {
             const bool isAlone = !Enter(*device, "home").IsFilled();
             if (isAlone) ASSERT_EQ(device->Game->CreateGame(GameId::AllFives, 0, 100), ErrorVariant::None);
         }
-        FrameLoop::Instance().RunFor(3);
-        ASSERT_TRUE(RunUntilSame());
-        EXPECT_EQ(ToText(Ann.Now), latest);
+        ASSERT_TRUE(RunUntil([&] { return ToText(Ann.Now) == latest && ToText(Bob.Now) == latest; }));
 
         second.Server->StopServer();  // leaves of their own accord, and remembers nothing of the game
         second.Server->StartServer();
