@@ -186,7 +186,7 @@ void DominoesGameService::OnRoomChanged(const PhotonRoom& room) {
         if (!room.FindPlayer(agent->PlayerId())) agent->Dispose();
     std::erase_if(_aiAgents, [](const auto& agent) { return !agent->IsActive(); });
     const bool hasJoinedOthers = isOnline && !wasOnline && !_server->IsMaster();
-    if (hasJoinedOthers && !_lostGame.Commands.empty() && IsGameOfRoom(_lostGame.End)) OfferLostGame();
+    if (hasJoinedOthers && !_lostGame.Commands.empty() && EverybodyTakesPart(_lostGame.End)) OfferLostGame();
     Log("RoomChangedResult");
 }
 
@@ -218,7 +218,7 @@ void DominoesGameService::OnLostGame(const PhotonMessage& message) {
 
     const bool isPlaying = _gameModel.TakeDataSnapshot().GameRunningState == TriggerState::Active;
     const bool isSameGame = _lostGame.IsStartedBy(message.Data.substr(0, message.Data.find('\n')));
-    if (!isPlaying && isSameGame && IsGameOfRoom(_lostGame.End)) {
+    if (!isPlaying && isSameGame && EverybodyTakesPart(_lostGame.End)) {
         _server->ClearCache(GameServiceDataCode);
         for (const auto& command : std::exchange(_lostGame, {}).Commands)
             _server->PostData(GameServiceDataCode, command, true);
@@ -271,10 +271,10 @@ void DominoesGameService::SetFastBotMode(bool isFast) {
 }
 
 void DominoesGameService::SetGameState(const GameState& state) {
-    if (IsGameOfRoom(state)) _gameModel.SetGameState(state);
+    if (EverybodyTakesPart(state)) _gameModel.SetGameState(state);
 }
 
-bool DominoesGameService::IsGameOfRoom(const GameState& game) const {
+bool DominoesGameService::EverybodyTakesPart(const GameState& game) const {
     const auto takesPart = [&](const PhotonPlayer& player) { return game.FindHand(player.Id) != nullptr; };
     return std::ranges::all_of(_server->GetCurrentPlayers(), takesPart);
 }

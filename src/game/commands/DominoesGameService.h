@@ -62,7 +62,7 @@ private:
     void Execute(const CompleteMoveCommand& command);
     void Execute(const PickBoneyardDiceCommand& command);
 
-    bool IsGameOfRoom(const GameState& game) const;  // everybody in the room takes part
+    bool EverybodyTakesPart(const GameState& game) const;  // who is in the room
 
     void FlushGame();
     void OfferLostGame();
