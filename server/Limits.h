@@ -43,7 +43,6 @@ struct AccountLimits {
 
 // What a game can end with. A hundred thousand games of the computer brought nobody more than 200 points in a round.
 struct GameLimits {
-    static constexpr int32_t PointsToWin = 250;
     static constexpr int32_t PointsOfRound = 300;
     static constexpr int32_t Multiplier = 3;          // of the wheel
     static constexpr int32_t LeastSeconds = 1;        // a saved game counts them only since it goes on

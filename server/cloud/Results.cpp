@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/Collections.h"
+#include "game/DominoesVariants.h"
 #include "server/Limits.h"
 #include "server/cloud/Accounts.h"
 
@@ -15,11 +16,14 @@ constexpr const char* GameTypes[] = {"all_fives", "draw", "block"};
 constexpr int BestPlayers = 20;
 constexpr int Neighbours = 2;  // on either side
 
+// Friends choose for any variant among the points that win one of them.
+int32_t MostPointsToWin() { return std::ranges::max(DominoesVariants(), {}, &DominoesVariant::WinScore).WinScore; }
+
 bool IsPossible(const SendGameResultForm& form) {
     const bool hasGivenUp = form.rounds == 0;  // which counts as a lost game, and nothing else does
     if (hasGivenUp) return !form.isWin && form.roundsWins == 0 && form.gameScore == 0 && form.gameDuration == 0;
     const int64_t points = std::min<int64_t>(int64_t(form.rounds) * GameLimits::PointsOfRound,
-                                             GameLimits::PointsToWin + GameLimits::PointsOfRound);
+                                             MostPointsToWin() + GameLimits::PointsOfRound);
     return form.rounds > 0 && form.roundsWins >= form.isWin && form.roundsWins <= form.rounds && form.gameScore >= 0 &&
            form.gameScore <= points * (form.isWin ? GameLimits::Multiplier : 1) &&
            form.gameDuration >= GameLimits::LeastSeconds;
