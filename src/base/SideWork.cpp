@@ -1,8 +1,21 @@
 #include "base/SideWork.h"
 
+#include "base/Cancellation.h"
 #include "base/Singletons.h"
 
 namespace Engine {
+
+namespace {
+
+thread_local const std::atomic<bool>* isOverHere = nullptr;  // none on other threads
+
+}  // namespace
+
+bool IsSideWorkOver() { return isOverHere && *isOverHere; }
+
+void ThrowIfSideWorkIsOver() {
+    if (IsSideWorkOver()) throw OperationCancelled();
+}
 
 SideThreads& SideThreads::Instance() { return Singletons::Get<SideThreads>(); }
 
@@ -30,6 +43,7 @@ void SideThreads::Add(std::function<void()> work) {
 }
 
 void SideThreads::Run() {
+    isOverHere = &_isOver;
     for (std::unique_lock guard(_lock);;) {
         _hasNews.wait(guard, [&] { return _isOver || !_waiting.empty(); });
         if (_isOver) return;

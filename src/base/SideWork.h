@@ -2,7 +2,8 @@
 //
 //     const auto picture = co_await WorkBeside([file] { return Decode(file); });
 //
-// The function must leave alone what belongs to the main thread. It takes along what it needs, by value.
+// The function must leave alone what belongs to the main thread. It takes along what it needs, by value. The game's end
+// waits for it, so one that takes long asks now and then whether it is still needed.
 #pragma once
 
 #include <condition_variable>
@@ -22,7 +23,7 @@ public:
     static SideThreads& Instance();
 
     SideThreads();
-    ~SideThreads();  // waits for what is under way, and drops the rest
+    ~SideThreads();  // ends what is under way, and drops the rest
 
     int Count() const { return int(_threads.size()); }
     void Add(std::function<void()> work);
@@ -33,9 +34,13 @@ private:
     std::mutex _lock;
     std::condition_variable _hasNews;
     std::deque<std::function<void()>> _waiting;
-    bool _isOver = false;
+    std::atomic<bool> _isOver = false;
     std::vector<std::thread> _threads;
 };
+
+// Whether the game ends while this work is done beside it, so that nobody needs the result any more.
+bool IsSideWorkOver();
+void ThrowIfSideWorkIsOver();  // OperationCancelled
 
 // Ends in a frame after the function has returned, with its result or with what it has thrown.
 template <class Work>

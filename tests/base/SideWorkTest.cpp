@@ -23,5 +23,19 @@ TEST(SideWork, MayBeUnderWayWhenTheGameEnds) {
     EXPECT_FALSE(tasks.back().IsCompleted());
 }
 
+TEST(SideWork, EndsWithTheGameWhereItAsks) {
+    std::atomic<bool> isUnderWay = false;
+    const auto endless = WorkBeside([&]() -> int {
+        while (true) {
+            ThrowIfSideWorkIsOver();
+            isUnderWay = true;
+        }
+    });
+    while (!isUnderWay) std::this_thread::yield();
+    Singletons::Clear();
+    EXPECT_FALSE(endless.IsCompleted());
+    EXPECT_FALSE(IsSideWorkOver()) << "only there";
+}
+
 }  // namespace
 }  // namespace Engine

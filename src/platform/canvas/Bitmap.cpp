@@ -2,6 +2,7 @@
 
 #include <SDL_image.h>
 
+#include "base/SideWork.h"
 #include "platform/canvas/Drawings.h"
 
 namespace Engine {
@@ -53,11 +54,24 @@ uint32_t Packed(const Channels& color) {
 constexpr std::string_view PngStart = "\x89PNG";
 constexpr std::string_view JpegStart = "\xff\xd8";
 
+// The libraries can't be told to stop; they give up where the file ends.
+size_t ReadWhileNeeded(SDL_RWops* source, void* to, size_t size, size_t count) {
+    auto& file = source->hidden.mem;
+    if (IsSideWorkOver()) file.here = file.stop;
+    const size_t bytes = std::min(size * count, size_t(file.stop - file.here));
+    std::memset(to, 0, size * count);  // not all of them look how much they have got
+    std::memcpy(to, file.here, bytes);
+    file.here += bytes;
+    return bytes / std::max<size_t>(size, 1);
+}
+
 // Of the kind that its first bytes name. Left alone, the library tries all kinds that it knows on a damaged photograph,
 // and a drawing hidden in there unfolds to any size.
 SDL_Surface* Load(std::string_view file) {
     const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> source(SDL_RWFromConstMem(file.data(), int(file.size())),
                                                                     SDL_RWclose);
+    if (!source) return nullptr;  // an empty file
+    source->read = ReadWhileNeeded;
     // The library keeps the words of an error for each thread; of threads that aren't its own they would stay for ever.
     const std::unique_ptr<void, void (*)(void*)> atEnd(source.get(), [](void*) { SDL_TLSCleanup(); });
     if (file.starts_with(PngStart)) return IMG_LoadPNG_RW(source.get());
@@ -88,21 +102,27 @@ std::shared_ptr<const Bitmap> Bitmap::Decode(std::string_view file, const std::s
     return From(Load(file), name);
 }
 
-std::shared_ptr<const Bitmap> Bitmap::From(SDL_Surface* surface, const std::string& name) {
-    SDL_Surface* argb = surface ? SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_ARGB8888, 0) : nullptr;
-    SDL_FreeSurface(surface);
-    if (!argb) return nullptr;
+// Line by line, so that a large picture takes no memory for a second copy, and can be given up in between.
+std::shared_ptr<const Bitmap> Bitmap::From(SDL_Surface* given, const std::string& name) {
+    using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+    const Surface surface(given, SDL_FreeSurface);
+    if (!surface) return nullptr;
+    const Surface line(SDL_CreateRGBSurfaceWithFormat(0, surface->w, 1, 32, SDL_PIXELFORMAT_ARGB8888), SDL_FreeSurface);
+    if (!line) return nullptr;
+    SDL_SetSurfaceBlendMode(surface.get(), SDL_BLENDMODE_NONE);
 
     std::vector<uint32_t> pixels;
-    pixels.reserve(size_t(argb->w) * argb->h);
-    for (int y = 0; y < argb->h; ++y) {
-        const auto* line =
-            reinterpret_cast<const uint32_t*>(static_cast<const char*>(argb->pixels) + ptrdiff_t(y) * argb->pitch);
-        std::transform(line, line + argb->w, std::back_inserter(pixels), Premultiplied);
+    pixels.reserve(size_t(surface->w) * surface->h);
+    auto* const points = static_cast<uint32_t*>(line->pixels);
+    for (int y = 0; y < surface->h; ++y) {
+        ThrowIfSideWorkIsOver();
+        SDL_Rect place{0, y, surface->w, 1};
+        SDL_FillRect(line.get(), nullptr, 0);  // what is left out stays clear
+        SDL_BlitSurface(surface.get(), &place, line.get(), nullptr);
+        std::transform(points, points + surface->w, points, Premultiplied);
+        pixels.insert(pixels.end(), points, points + surface->w);
     }
-    const auto bitmap = std::make_shared<Bitmap>(argb->w, argb->h, std::move(pixels), name);
-    SDL_FreeSurface(argb);
-    return bitmap;
+    return std::make_shared<Bitmap>(surface->w, surface->h, std::move(pixels), name);
 }
 
 std::shared_ptr<const Bitmap> Bitmap::Scaled(int width, int height) const {
@@ -115,11 +135,13 @@ std::shared_ptr<const Bitmap> Bitmap::Scaled(int width, int height) const {
     const auto columns = SharesOf(_width, width);
     const auto rows = SharesOf(_height, height);
     std::vector<Channels> narrow(size_t(width) * _height);
-    for (int y = 0; y < _height; ++y)
+    for (int y = 0; y < _height; ++y) {
+        ThrowIfSideWorkIsOver();
         for (int x = 0; x < width; ++x)
             for (size_t i = 0; i < columns[x].Weights.size(); ++i)
                 Add(narrow[size_t(y) * width + x], Unpacked(_pixels[size_t(y) * _width + columns[x].First + i]),
                     columns[x].Weights[i]);
+    }
     std::vector<uint32_t> pixels;
     pixels.reserve(size_t(width) * height);
     for (const auto& row : rows) {

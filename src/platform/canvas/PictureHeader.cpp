@@ -3,6 +3,8 @@
 #define ZLIB_CONST
 #include <zlib.h>
 
+#include "base/SideWork.h"
+
 namespace Engine {
 
 namespace {
@@ -53,6 +55,7 @@ public:
         _stream.avail_in = uInt(packed.size());
         int result = Z_OK;
         while (result == Z_OK && !IsOverfull()) {
+            ThrowIfSideWorkIsOver();
             _stream.next_out = points.data();
             _stream.avail_out = uInt(points.size());
             result = inflate(&_stream, Z_NO_FLUSH);
