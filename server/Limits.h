@@ -13,7 +13,8 @@ constexpr int64_t SecondsOfDay = 86'400;
 
 // Of one address in the network, behind which there may be a whole school. All come back at once after a break.
 struct AddressLimits {
-    static constexpr size_t Callers = 1'200;  // whose request hasn't come yet
+    static constexpr size_t Callers = 1'200;    // whose request hasn't come yet
+    static constexpr size_t LongCallers = 100;  // of these, who have begun one that fills the memory
     static constexpr size_t Players = 5'000;
 };
 

@@ -51,6 +51,13 @@ public:
                 }};
     }
 
+    // An honest request comes at once. So where an address has too many that haven't come yet, the oldest one goes.
+    std::shared_ptr<void> AdmitForOldest(const asio::ip::address& address, Connection connection, size_t most) {
+        if (Count(address) >= most) CloseOldest(address);
+        return Admit(address, connection);
+    }
+
+private:
     // It is counted until it has noticed.
     void CloseOldest(const asio::ip::address& address) {
         auto& group = _connections.at(GroupOf(address));
@@ -59,7 +66,6 @@ public:
         group.splice(group.end(), group, group.begin());
     }
 
-private:
     // Whoever has an address of the sixth version has as many as they like that begin in the same way.
     static asio::ip::address GroupOf(const asio::ip::address& address) {
         if (address.is_v4()) return address;
@@ -164,14 +170,16 @@ private:
         }
     }
 
-    // An honest request comes at once. So where an address has too many that haven't come yet, the oldest one goes.
     asio::awaitable<BeastRequest> Read(boost::beast::tcp_stream& connection, const asio::ip::address& address,
                                        boost::beast::flat_buffer& received) {
-        if (_callers.Count(address) >= AddressLimits::Callers) _callers.CloseOldest(address);
-        const auto place = _callers.Admit(address, &connection.socket());
+        const auto place = _callers.AdmitForOldest(address, &connection.socket(), AddressLimits::Callers);
         http::request_parser<http::string_body> parser;
         parser.body_limit(RequestLimits::Bytes);
+        parser.eager(true);
         connection.expires_after(_settings.LongestSilence);
+        co_await http::async_read_some(connection, received, parser, asio::use_awaitable);
+        if (parser.is_done()) co_return parser.release();
+        const auto longPlace = _longCallers.AdmitForOldest(address, &connection.socket(), AddressLimits::LongCallers);
         co_await http::async_read(connection, received, parser, asio::use_awaitable);
         co_return parser.release();
     }
@@ -196,6 +204,7 @@ private:
 
     ServerSettings _settings;
     Crowd _callers;  // whose request hasn't come yet
+    Crowd _longCallers;
     Crowd _players;
     asio::io_context _io{1};
     tcp::acceptor _acceptor;

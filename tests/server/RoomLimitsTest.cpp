@@ -54,6 +54,7 @@ TEST(RoomLimits, WhoeverBreaksARuleIsClosedAndTheOthersJustSeeThemLeave) {
         {"heavy properties", EncodeMessage(ProfileMessage{"bob", heavy})},
         {"many properties", EncodeMessage(ProfileMessage{"bob", many})},
         {"a long event", EncodeMessage(RaiseEventMessage{1, false, std::string(32 * 1024 + 1, 'x')})},
+        {"a room for a crowd", EncodeMessage(CreateRoomMessage{.Name = "stage", .Capacity = 9})},
         {"deep lists", R"({"profile":)" + std::string(30'000, '[')},
     };
     for (const auto& [name, message] : cases) {

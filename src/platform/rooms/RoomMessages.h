@@ -18,6 +18,7 @@ struct RoomLimits {
     static constexpr size_t PayloadBytes = 32 * 1024;
     static constexpr size_t PropertyBytes = 8 * 1024;
     static constexpr size_t NameBytes = 128;  // any single text of a message
+    static constexpr size_t Seats = 8;        // of a room: what one player says, all others have to be sent
 };
 
 // A 64-bit number stands in an object of its own, so that it comes back as one.
@@ -166,11 +167,11 @@ using ServerMessage = std::variant<WelcomeMessage, RefusedMessage, JoinedMessage
 
 size_t SizeOf(const RoomProperties& properties);
 
-// Throws std::length_error when a part of the message is longer than the service takes.
+// Throws std::length_error when a part of the message is larger than the service takes.
 template <class Message>
 void CheckLimits(const Message& message) {
     const auto check = [](size_t size, size_t limit) {
-        if (size > limit) throw std::length_error(fmt::format("{}: too long", Message::Kind));
+        if (size > limit) throw std::length_error(fmt::format("{}: too large", Message::Kind));
     };
     boost::mp11::mp_for_each<MembersOf<Message>>([&](auto member) {
         const auto& field = message.*member.pointer;
@@ -179,6 +180,7 @@ void CheckLimits(const Message& message) {
         if constexpr (std::is_same_v<Field, RoomProperties>) check(SizeOf(field), RoomLimits::PropertyBytes);
     });
     if constexpr (requires { message.Payload; }) check(message.Payload.size(), RoomLimits::PayloadBytes);
+    if constexpr (requires { message.Capacity; }) check(message.Capacity, RoomLimits::Seats);
 }
 
 template <class Message>
