@@ -7,7 +7,8 @@ namespace Tavrinomek::Core {
 
 // Of pictures from the web.
 struct PictureLimits {
-    static constexpr int Downloads = 4;  // at a time
+    static constexpr int Downloads = 4;   // at a time
+    static constexpr int Decodings = 16;  // likewise
     static constexpr size_t Bytes = 1 << 20;
     static constexpr double Seconds = 10;
     static constexpr float Side = 400;  // in memory; no avatar is shown larger

@@ -42,17 +42,32 @@ struct Loader {
     DavinciFilesCache Cache;
     std::map<std::string, Loading> ActiveTasks;          // by address
     int Downloads = 0;                                   // under way
+    int Decodings = 0;                                   // likewise
     std::deque<std::pair<std::string, Picture>> Loaded;  // the one shown last comes last
 };
 
+bool IsWanted(const std::string& path) { return Loader::Instance().ActiveTasks.at(path).IsWanted(); }
+
+// Ends with OperationCancelled when nobody waits for the picture any more.
+Task<> WaitForTurn(std::string path, const int& underWay, int most) {
+    while (IsWanted(path) && underWay == most) co_await NextFrame();
+    if (!IsWanted(path)) throw OperationCancelled();
+}
+
 // A large photograph takes a third of a second, and whoever chose it isn't the one who waits.
-Task<Picture> Decode(std::string bytes) {
-    return WorkBeside([bytes = std::move(bytes)] {
+Task<Picture> Decode(std::string path, std::string bytes) {
+    auto& underWay = Loader::Instance().Decodings;
+    co_await WaitForTurn(path, underWay, PictureLimits::Decodings);
+    ++underWay;
+    const auto decoded = WorkBeside([bytes = std::move(bytes)] {
         const auto picture = Picture::FromFileContent(bytes);
         const Vector2 size = picture.Size();
         const float share = std::min(1.0f, PictureLimits::Side / std::max({size.X, size.Y, 1.0f}));
         return picture.ForDrawing(size * share, true);
     });
+    co_await decoded.Settled();
+    --underWay;
+    co_return decoded.Result();
 }
 
 // None when the file is missing or damaged; a damaged one is deleted, so that the picture is downloaded again.
@@ -60,35 +75,34 @@ Task<Picture> ReadCached(std::string path) {
     const auto& cache = Loader::Instance().Cache;
     if (!cache.IsFileChached(path)) co_return Picture();
     try {
-        const auto picture = co_await Decode(cache.ReadCacheFile(path));
+        const auto picture = co_await Decode(path, cache.ReadCacheFile(path));
         if (picture.IsNone()) cache.DeleteCacheFile(path);
         co_return picture;
+    } catch (const OperationCancelled&) {
+        throw;
     } catch (const std::exception& failure) {
         Log::Warning(failure);
         co_return Picture();
     }
 }
 
-// Ends with OperationCancelled when nobody waits for the picture any more.
 Task<HttpResponse> DownloadFile(std::string path) {
-    auto& loader = Loader::Instance();
-    const auto isWanted = [&loader, path] { return loader.ActiveTasks.at(path).IsWanted(); };
-    while (isWanted() && loader.Downloads == PictureLimits::Downloads) co_await NextFrame();
-    if (!isWanted()) throw OperationCancelled();
-    ++loader.Downloads;
+    auto& underWay = Loader::Instance().Downloads;
+    co_await WaitForTurn(path, underWay, PictureLimits::Downloads);
+    ++underWay;
     const auto response = co_await SendHttp({.Address = path,
                                              .MaxBytes = PictureLimits::Bytes,
                                              .MaxSeconds = PictureLimits::Seconds,
-                                             .IsWanted = isWanted,
+                                             .IsWanted = [path] { return IsWanted(path); },
                                              .OnlyServerNearby = RoomClient::Instance().Server()});
-    --loader.Downloads;
-    if (!isWanted()) throw OperationCancelled();
+    --underWay;
+    if (!IsWanted(path)) throw OperationCancelled();
     co_return response;
 }
 
 Task<Picture> Download(std::string path) {
     const auto response = co_await DownloadFile(path);
-    const auto picture = response.IsSuccess() ? co_await Decode(response.Body) : Picture();
+    const auto picture = response.IsSuccess() ? co_await Decode(path, response.Body) : Picture();
     if (picture.IsNone()) {
         const std::string reason = response.IsSuccess() ? "the answer is no picture" : response.Error;
         throw std::runtime_error("load image " + path + " failed with error: " + reason);

@@ -5,6 +5,7 @@
 
 #include <gtest/gtest.h>
 
+#include "app/Limits.h"
 #include "app/images/DavinciFilesCache.h"
 #include "base/Clock.h"
 #include "base/Files.h"
@@ -110,6 +111,19 @@ TEST_F(DavinciJobTest, ADownloadEndsWhenNobodyWaitsForItAnyMore) {
     isFirstWaiting = false;
     EXPECT_EQ(Finish(second).Size(), (Vector2{2, 1})) << Failure;
     EXPECT_TRUE(first.IsCompletedSuccessfully());
+}
+
+// As when somebody changes their picture all the time among some that were loaded before.
+TEST_F(DavinciJobTest, NothingIsDecodedThatNobodyWaitsForAnyMore) {
+    std::vector<Task<Picture>> all;
+    int shown = 0;
+    for (; shown < 50; ++shown) {
+        const auto address = Server.Address("/" + std::to_string(shown));
+        DavinciFilesCache().CacheFile(address, SmallPicture);
+        all.push_back(DavinciJob(address).Execute([&, i = shown] { return shown == i; }));
+    }
+    for (const auto& task : all) Complete(task);
+    EXPECT_LE(std::ranges::count_if(all, &Task<Picture>::IsCompletedSuccessfully), PictureLimits::Decodings);
 }
 
 TEST_F(DavinciJobTest, AFailedDownloadLeavesNothingAndMayBeTriedAgain) {
