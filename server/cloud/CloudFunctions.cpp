@@ -137,7 +137,7 @@ Response CloudFunctions::Answer(const Request& request, Action action) {
     try {
         OpenCloud(std::chrono::duration_cast<SqlDatabase::Patience>(RequestLimits::Patience - waited));
         Response response;
-        _cloud->Database.InTransaction([&] { response.Body = action(*_cloud); });
+        _cloud->Database.InReadingTransaction([&] { response.Body = action(*_cloud); });
         return response;
     } catch (const Refusal& refusal) {
         return {refusal.Status, "{}"};

@@ -208,12 +208,16 @@ TEST_F(CloudLimits, ABrokenPageCostsNobodyTheirAccount) {
     EXPECT_EQ(Chips(), 1000);
 }
 
-TEST_F(CloudLimits, RequestsWaitTogetherForALockedDatabase) {
+TEST_F(CloudLimits, OnlyWhoWritesWaitsForALockedDatabaseAndAllWaitTogether) {
     SignIn("ann");
     CloudDatabase other(folder, now);
     other.Execute("BEGIN IMMEDIATE");
     const auto start = std::chrono::steady_clock::now();
-    HttpRouter::Request request{"POST", CloudPaths::GetWallet, {{"gametoken", token}}, R"({"data":{}})"};
+    EXPECT_EQ(Chips(), 1000);
+    HttpRouter::Request request{"POST",
+                                CloudPaths::JoinTournaments,
+                                {{"gametoken", token}},
+                                R"({"data":{"tournamentsClassParticipation":["daily"]}})"};
     for (int count = 0; count < 5; ++count) EXPECT_EQ(router.Answer(request).Status, 500u);
     EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(3));
     other.Execute("ROLLBACK");

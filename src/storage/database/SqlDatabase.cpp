@@ -4,6 +4,8 @@
 
 namespace Tavrinomek::Common {
 
+bool DatabaseError::IsLocked() const { return _code == SQLITE_BUSY; }
+
 bool DatabaseError::IsDamage() const { return _code == SQLITE_CORRUPT || _code == SQLITE_NOTADB; }
 
 bool DatabaseError::IsStorageFailure() const {
@@ -87,10 +89,26 @@ sqlite3_stmt* SqlDatabase::Prepare(const std::string& statement) {
     return prepared.get();
 }
 
-void SqlDatabase::InTransaction(const std::function<void()>& write) {
-    Execute("BEGIN IMMEDIATE");
+void SqlDatabase::InTransaction(const std::function<void()>& write) { Within("BEGIN IMMEDIATE", write); }
+
+void SqlDatabase::InReadingTransaction(const std::function<void()>& read) {
+    bool isLocked = false;
     try {
-        write();
+        const auto setBack = [this, patience = _patience](void*) { SetPatience(patience); };
+        const std::unique_ptr<void, decltype(setBack)> atEnd(this, setBack);
+        SetPatience({});
+        Within("BEGIN", read);
+    } catch (const DatabaseError& failure) {
+        isLocked = failure.IsLocked();
+        if (!isLocked) throw;
+    }
+    if (isLocked) InTransaction(read);
+}
+
+void SqlDatabase::Within(const char* begin, const std::function<void()>& action) {
+    Execute(begin);
+    try {
+        action();
         Execute("COMMIT");
     } catch (...) {
         // A full disk has undone everything already.

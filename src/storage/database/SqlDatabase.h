@@ -25,6 +25,7 @@ class DatabaseError : public std::runtime_error {
 public:
     DatabaseError(int code, const std::string& message) : std::runtime_error(message), _code(code) {}
 
+    bool IsLocked() const;          // another program is writing
     bool IsDamage() const;          // the file holds something else than tables
     bool IsStorageFailure() const;  // nothing can be written: the disk is full, or the file belongs to somebody else
 
@@ -88,6 +89,10 @@ public:
     // the caller.
     virtual void InTransaction(const std::function<void()>& write);
 
+    // The same for a function that mostly reads, which is possible while another program writes. Where it has to write
+    // after all and can't, it is called once more, after the wait.
+    void InReadingTransaction(const std::function<void()>& read);
+
     // From now on every use throws a DatabaseError.
     void Close();
 
@@ -95,6 +100,7 @@ protected:
     std::shared_ptr<sqlite3> _connection;  // null when it is closed
 
 private:
+    void Within(const char* begin, const std::function<void()>& action);
     sqlite3_stmt* Prepare(const std::string& statement);
 
     std::map<std::string, std::shared_ptr<sqlite3_stmt>> _statements;
