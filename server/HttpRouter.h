@@ -24,7 +24,8 @@ public:
         unsigned Status = 200;
         std::string Body;
         std::string ContentType = "application/json";
-        int64_t Date = 0;  // in seconds since 1970
+        int64_t Date = 0;         // in seconds since 1970
+        bool ComesLater = false;  // there is none yet: the function is to be asked again after a while
     };
     using Function = std::function<Response(const Request&)>;
 

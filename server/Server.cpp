@@ -184,10 +184,21 @@ private:
         co_return parser.release();
     }
 
-    // The answer comes back at once, not behind the requests that wait for their turn.
     asio::awaitable<HttpRouter::Response> Call(HttpRouter::Request request) {
+        constexpr std::chrono::milliseconds shortWhile{20};
+        asio::steady_timer pause(_io);
+        while (true) {
+            auto answer = co_await Ask(request);
+            if (!answer.ComesLater) co_return answer;
+            pause.expires_after(shortWhile);
+            co_await pause.async_wait(asio::use_awaitable);
+        }
+    }
+
+    // The answer comes back at once, not behind the requests that wait for their turn.
+    asio::awaitable<HttpRouter::Response> Ask(const HttpRouter::Request& request) {
         const auto start = [&](auto finish) {
-            asio::post(FunctionsExecutor(), [this, request = std::move(request), finish = std::move(finish)]() mutable {
+            asio::post(FunctionsExecutor(), [this, request, finish = std::move(finish)]() mutable {
                 asio::post(_io, [answer = _settings.Functions.Answer(request), finish = std::move(finish)]() mutable {
                     std::move(finish)(std::move(answer));
                 });

@@ -67,8 +67,8 @@ const boost::json::value& DataOf(const boost::json::value& body) {
 // Everything that the functions work with, once the database is open.
 struct Cloud {
     Cloud(const std::filesystem::path& folder, const std::vector<BotsLibraryEntry>& rivals, const CloudCatalog& catalog,
-          int64_t now, SqlDatabase::Patience patience)
-        : Database(folder, now, patience), Others(rivals, Database.OpenedAt()) {
+          int64_t now)
+        : Database(folder, now, SqlDatabase::Patience()), Others(rivals, Database.OpenedAt()) {
         Database.InTransaction([&] {
             for (const auto& rival : rivals)
                 Things.GiveStyles(rival.FirebaseUserId, catalog, {rival.DicesStyle}, {rival.ApplicationStyle});
@@ -119,7 +119,7 @@ private:
     // Runs the action in a transaction; it gives the answer.
     template <class Action>
     Response Answer(const Request& request, Action action);
-    void OpenCloud(SqlDatabase::Patience patience);
+    void OpenCloud();
 
     Caller FindCaller(Cloud& cloud, const Request& request) const;
     const CloudCatalog& CatalogFor(const Request& request) const;
@@ -130,12 +130,11 @@ private:
     std::unique_ptr<Cloud> _cloud;
 };
 
-// Requests that come while somebody else keeps the database locked wait together, not one after the other.
+// While somebody else keeps the database locked, requests that write wait together, and hold up no other.
 template <class Action>
 Response CloudFunctions::Answer(const Request& request, Action action) {
-    const auto waited = std::chrono::steady_clock::now() - request.ReceivedAt;
     try {
-        OpenCloud(std::chrono::duration_cast<SqlDatabase::Patience>(RequestLimits::Patience - waited));
+        OpenCloud();
         Response response;
         _cloud->Database.InReadingTransaction([&] { response.Body = action(*_cloud); });
         return response;
@@ -144,6 +143,8 @@ Response CloudFunctions::Answer(const Request& request, Action action) {
     } catch (const JsonError&) {
         return {400, "{}"};
     } catch (const DatabaseError& failure) {
+        const bool mayWait = std::chrono::steady_clock::now() - request.ReceivedAt < RequestLimits::Patience;
+        if (failure.IsLocked() && mayWait) return {.Status = 500, .Body = "{}", .ComesLater = true};
         if (failure.IsDamage() && _cloud) {
             const auto damaged = std::move(_cloud);  // the next request opens what is left
             damaged->Database.Repair();
@@ -152,14 +153,11 @@ Response CloudFunctions::Answer(const Request& request, Action action) {
     }
 }
 
-void CloudFunctions::OpenCloud(SqlDatabase::Patience patience) {
+void CloudFunctions::OpenCloud() {
     const int64_t now = _settings.Now();
     const bool isClockSet = _cloud && !_cloud->Database.CanHaveOpened(now);
     if (isClockSet) _cloud.reset();
-    if (_cloud)
-        _cloud->Database.SetPatience(patience);
-    else
-        _cloud = std::make_unique<Cloud>(_settings.Folder, _rivals, _catalogs.at("en"), now, patience);
+    if (!_cloud) _cloud = std::make_unique<Cloud>(_settings.Folder, _rivals, _catalogs.at("en"), now);
 }
 
 Caller CloudFunctions::FindCaller(Cloud& cloud, const Request& request) const {

@@ -208,18 +208,19 @@ TEST_F(CloudLimits, ABrokenPageCostsNobodyTheirAccount) {
     EXPECT_EQ(Chips(), 1000);
 }
 
-TEST_F(CloudLimits, OnlyWhoWritesWaitsForALockedDatabaseAndAllWaitTogether) {
+TEST_F(CloudLimits, OnlyWhoWritesWaitsForALockedDatabaseAndHoldsUpNobody) {
     SignIn("ann");
     CloudDatabase other(folder, now);
     other.Execute("BEGIN IMMEDIATE");
-    const auto start = std::chrono::steady_clock::now();
     EXPECT_EQ(Chips(), 1000);
     HttpRouter::Request request{"POST",
                                 CloudPaths::JoinTournaments,
                                 {{"gametoken", token}},
                                 R"({"data":{"tournamentsClassParticipation":["daily"]}})"};
-    for (int count = 0; count < 5; ++count) EXPECT_EQ(router.Answer(request).Status, 500u);
-    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(3));
+    EXPECT_TRUE(router.Answer(request).ComesLater);
+    request.ReceivedAt -= std::chrono::seconds(1);
+    const auto refused = router.Answer(request);
+    EXPECT_EQ(std::pair(refused.Status, refused.ComesLater), std::pair(500u, false));
     other.Execute("ROLLBACK");
     EXPECT_EQ(router.Answer(request).Status, 200u);
 }

@@ -91,19 +91,7 @@ sqlite3_stmt* SqlDatabase::Prepare(const std::string& statement) {
 
 void SqlDatabase::InTransaction(const std::function<void()>& write) { Within("BEGIN IMMEDIATE", write); }
 
-void SqlDatabase::InReadingTransaction(const std::function<void()>& read) {
-    bool isLocked = false;
-    try {
-        const auto setBack = [this, patience = _patience](void*) { SetPatience(patience); };
-        const std::unique_ptr<void, decltype(setBack)> atEnd(this, setBack);
-        SetPatience({});
-        Within("BEGIN", read);
-    } catch (const DatabaseError& failure) {
-        isLocked = failure.IsLocked();
-        if (!isLocked) throw;
-    }
-    if (isLocked) InTransaction(read);
-}
+void SqlDatabase::InReadingTransaction(const std::function<void()>& read) { Within("BEGIN", read); }
 
 void SqlDatabase::Within(const char* begin, const std::function<void()>& action) {
     Execute(begin);

@@ -89,8 +89,8 @@ public:
     // the caller.
     virtual void InTransaction(const std::function<void()>& write);
 
-    // The same for a function that mostly reads, which is possible while another program writes. Where it has to write
-    // after all and can't, it is called once more, after the wait.
+    // The same for a function that may only read, which is possible while another program writes. Where it has to write
+    // after all, and can't, it fails at once.
     void InReadingTransaction(const std::function<void()>& read);
 
     // From now on every use throws a DatabaseError.
