@@ -54,6 +54,12 @@ TEST_F(MainMenu, ShowsThePlayerAndWhateverChangesLater) {
     EXPECT_EQ(Model->Profile().Get().Nickname, "Bob");
 }
 
+TEST_F(MainMenu, ALostAnswerHidesNoOther) {
+    Inbox->Mood = Mood::Failing;
+    Open();
+    EXPECT_EQ(Model->Balance().Get().GetCurrencyAmount(CurrencyId::Chips), 500);
+}
+
 TEST_F(MainMenu, ASlowAnswerTakesNothingBack) {
     Inbox->Mood = Mood::Silent;
     Open();

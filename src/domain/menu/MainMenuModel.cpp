@@ -64,13 +64,17 @@ Task<> MainMenuModel::LoadData(LoadingMode loadingMode) {
         const auto messages = _services.Inbox->GetInboxMessages(loadingMode);
         const auto profile = _services.Players->GetPlayerProfile(loadingMode, "");
         const auto balance = _services.Balance->GetPlayerBalance(loadingMode);
-        co_await WhenAll({WithoutResult(messages), WithoutResult(profile), WithoutResult(balance)});
+        const auto all = WhenAll({WithoutResult(messages), WithoutResult(profile), WithoutResult(balance)});
+        co_await all.Settled();
 
-        _inboxReadAt = Now();
         // The player may have done something while the slowest answer came.
         if (const auto known = co_await _services.Players->GetPlayerProfile(LoadingMode::Local, ""))
             _profile.Set(*known);
-        ShowBalance(_services.Balance->GetPlayerBalance());
+        // Without the messages it may be too high, which is still better than none.
+        const bool isShown = !_balance.Get().Currencies.empty();
+        if (messages.IsCompletedSuccessfully() || !isShown) ShowBalance(_services.Balance->GetPlayerBalance());
+        co_await all;
+        _inboxReadAt = Now();
         if (!_isPromoRequestSent) _isPromoRequestSent = SendPromoRequest(profile.Result(), messages.Result());
     } catch (const std::exception& failure) {
         Log::Warning(failure);
