@@ -342,14 +342,14 @@ Routine GameEventController::ShowRoundResult(const GameState& game, const RoundR
 Routine GameEventController::ShowAdBreak(std::string placement, std::vector<CustomAdEvent> events) {
     _model.Local->SetBannerVisible(false);
     Tell(&IGameView::ShowAdBreak, placement, events);
-    co_await Wait::Seconds(0.43f);
-    Tell(&IGameView::Clear);
     DealNextRound();
+    co_await Wait::Seconds(0.43f);
+    Tell(_isNextRoundDealt ? &IGameView::ClearLastRound : &IGameView::Clear);
     co_await Wait::Seconds(StepTime);
     co_await WaitWhenClientReady();
 }
 
-// The new tiles already fly in while nobody can play yet.
+// The new tiles already fly in while the last result leaves and nobody can play yet.
 void GameEventController::DealNextRound() {
     if (!_nextRound) return;
     _isNextRoundDealt = true;

@@ -150,10 +150,12 @@ void GameScene::SetBoneyard(const BoneyardViewModel& boneyard) { _boneyard->SetB
 void GameScene::Recycle() { _diceViewPoolManager->ReserveAll(); }
 
 void GameScene::Clear() {
-    for (const auto* player : {&_mainPlayerViewGroup, &_opponentPlayerViewGroup}) {
-        player->InGameHand->Clear();
-        player->ResultHand->Clear();
-    }
+    for (const auto* player : {&_mainPlayerViewGroup, &_opponentPlayerViewGroup}) player->InGameHand->Clear();
+    ClearLastRound();
+}
+
+void GameScene::ClearLastRound() {
+    for (const auto* player : {&_mainPlayerViewGroup, &_opponentPlayerViewGroup}) player->ResultHand->Clear();
     _resultLeaves->StopIfPlaying();
     _result->SetOpacity(1);
     _effects->ClearRoundResult();

@@ -39,6 +39,7 @@ public:
     void SetBoneyard(const BoneyardViewModel& boneyard) override;
     void Recycle() override;
     void Clear() override;
+    void ClearLastRound() override;
 
     void SetGameName(const std::string& name) override;
     void SetBoneyardDicesCount(int count) override;

@@ -50,8 +50,9 @@ public:
     virtual void SetOpponentPlayerResultHand(const PlayerHandViewModel& hand) = 0;
     virtual void SetBoneyardVisible(bool isVisible) = 0;
     virtual void SetBoneyard(const BoneyardViewModel& boneyard) = 0;
-    virtual void Recycle() = 0;  // tiles that nobody shows any more may be used again
-    virtual void Clear() = 0;    // no hands, no board, no boneyard, no reason why the round has ended
+    virtual void Recycle() = 0;         // tiles that nobody shows any more may be used again
+    virtual void Clear() = 0;           // no hands, no board, no boneyard, no reason why the round has ended
+    virtual void ClearLastRound() = 0;  // the same, but the hands of the next round stay
 
     // The line above the board, and the hints.
     virtual void SetGameName(const std::string& name) = 0;

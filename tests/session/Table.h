@@ -184,6 +184,7 @@ public:
         Board.clear();
         Hand = OpponentsHand = {};
     }
+    void ClearLastRound() override { Board.clear(); }
     void SetGameName(const std::string&) override {}
     void SetBoneyardDicesCount(int) override {}
     void SetRound(int round) override { News.push_back("round " + std::to_string(round)); }
