@@ -79,7 +79,8 @@ void LocalGameModel::SetPlayerHand(const std::string& playerId, const PlayerHand
 
 void LocalGameModel::SetPlayersHand(const std::vector<PlayerHand>& hands) {
     _playersHand.clear();
-    for (const auto& hand : hands) SetPlayerHand(hand.OwnerId, hand);
+    for (const auto& hand : hands) _playersHand[hand.OwnerId] = hand;
+    for (const auto& hand : hands) NotifyPlayerHandChanged(hand.OwnerId);
 }
 
 void LocalGameModel::ClearPlayersHand() {

@@ -61,6 +61,8 @@ BoneyardViewModel BoneyardViewModelMapper::Map(const LocalGameModel& table) {
 PlayerHandViewModel PlayerHandViewModelMapper::Map(const LocalGameModel& table, const std::string& playerId) {
     const PlayerHand& hand = table.PlayersHand().at(playerId);
     const bool isMine = playerId == table.MainPlayerId();
+    const bool isRoundOver =
+        std::ranges::none_of(table.PlayersHand(), [](const auto& entry) { return entry.second.IsActiveHand; });
     // Without the hint the player may try any tile, except for the one that must open the game.
     const bool mayTryAny = !table.IsShowing(SettingsOption::ShowMatchingTiles) && !hand.IsFirstMove;
     return {hand.OwnerId, MapTo(hand.Dices, [&](const PlayerDice& dice) {
@@ -70,7 +72,7 @@ PlayerHandViewModel PlayerHandViewModelMapper::Map(const LocalGameModel& table, 
                     .Dice = dice,
                     .CanBePlacedOnBoard = dice.CanBePlaced,
                     .IsVisible = isMine,
-                    .IsLocked = isMine && !isPlayable,
+                    .IsLocked = isMine && !isPlayable && !isRoundOver,
                     .IsInteractable = isMine && isPlayable,
                     .SelectionState = GetSelectionState(isPicked, table.IsPlayerActiveDiceConfirmed())};
             })};

@@ -105,7 +105,7 @@ std::vector<BoardDice> BoardView::Dices() const {
 void BoardView::InvalidateDicesPlacements() {
     if (!_leaving.empty()) return;  // the line stays where it is
     _placements = LayOutBoard(Dices());
-    if (_firstPlace) _firstPlace->SetActive(_placements.empty() && IsVisible());
+    if (_firstPlace) _firstPlace->SetVisible(_placements.empty() && IsVisible());
 
     for (size_t i = 0; i < _placements.size(); ++i) {
         BoardDiceView& view = *_boardDices.Entries()[i].View;

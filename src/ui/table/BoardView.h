@@ -57,7 +57,7 @@ private:
     Handle<SceneObject> _content;
     int _cellSize = 98;  // in pixels
     Handle<BoardDiceView> _boardDiceViewRef;
-    OptionalHandle<SceneObject> _firstPlace;  // marks where the first tile goes
+    OptionalHandle<HideableView> _firstPlace;  // marks where the first tile goes
 
     BoardDices _boardDices;
     std::vector<BoardDicePlacement> _placements;        // of the tiles

@@ -6,6 +6,9 @@ namespace Tavrinomek::Common {
 
 ENGINE_COMPONENT(GameInfoView)
 
-void GameInfoView::SetRound(int round) { _textRound->SetText(fmt::format("{} {}", ToText(StringId::Round), round)); }
+void GameInfoView::SetRound(int round) {
+    _textRound->SetText(fmt::format("{} {}", ToText(StringId::Round), round));
+    _enterAnimation->PlayIfNotStarted();
+}
 
 }  // namespace Tavrinomek::Common

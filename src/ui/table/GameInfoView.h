@@ -1,6 +1,8 @@
-// What is played: the game's name, the round, and how many tiles are left in the boneyard.
+// What is played: the game's name, the round, and how many tiles are left in the boneyard. All of it fades in when the
+// first round is known.
 #pragma once
 
+#include "app/animation/AbstractAnimation.h"
 #include "platform/canvas/Label.h"
 #include "ui/View.h"
 
@@ -21,8 +23,10 @@ private:
     Handle<Label> _textRound;
     Handle<Label> _textBoneyard;
     Handle<SceneObject> _boneyard;
+    Handle<AbstractAnimation> _enterAnimation;
 
-    BOOST_DESCRIBE_CLASS(GameInfoView, (View), (), (), (_textGame, _textRound, _textBoneyard, _boneyard))
+    BOOST_DESCRIBE_CLASS(GameInfoView, (View), (), (),
+                         (_textGame, _textRound, _textBoneyard, _boneyard, _enterAnimation))
 };
 
 }  // namespace Tavrinomek::Common

@@ -3,13 +3,13 @@
 #pragma once
 
 #include "platform/canvas/Image.h"
-#include "ui/View.h"
+#include "ui/HideableView.h"
 
 namespace Tavrinomek::Common {
 
 class GameTurnTimerView : public View {
 public:
-    void SetActive(bool isActive) { _content->SetActive(isActive); }
+    void SetActive(bool isActive) { _content->SetVisible(isActive); }
     void SetProgress(float progress);  // what is left of the time, from 1 to 0
 
 private:
@@ -18,7 +18,7 @@ private:
 
     Handle<Image> _indicator;
     Handle<Image> _notifyer;  // flashes
-    Handle<SceneObject> _content;
+    Handle<HideableView> _content;
     Color _maxColor;
     Color _midColor;
     Color _minColor;

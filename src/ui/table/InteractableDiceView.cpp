@@ -8,13 +8,27 @@ ENGINE_COMPONENT(BoneyardDiceView)
 namespace {
 
 constexpr float LiftDuration = 0.12f;
+constexpr float DarkenDuration = 0.15f;
 constexpr float DraggedHeight = 40;
 constexpr float ArrivalDuration = 0.5f;
 
 }  // namespace
 
-void InteractableDiceView::Invalidate() {
-    _lockedContent->SetColor(GetEnvironmentColor(EnvironmentPropertyId::DiceDisabledColor));
+void InteractableDiceView::Invalidate() { Darken(_darkness); }
+
+void InteractableDiceView::SetLocked(bool isLocked) {
+    if (std::exchange(_isLocked, isLocked) == isLocked) return;
+    _darkening.Stop();
+    _darkening = StartOrnament(DarkenDuration, 0, [this, start = _darkness, end = float(isLocked)](float progress) {
+        Darken(Lerp(start, end, progress));
+    });
+}
+
+void InteractableDiceView::Darken(float darkness) {
+    _darkness = darkness;
+    const Color color = GetEnvironmentColor(EnvironmentPropertyId::DiceDisabledColor);
+    _lockedContent->SetColor(color.WithAlpha(color.A * darkness));
+    _lockedContent->Object().SetActive(darkness > 0);
 }
 
 void InteractableDiceView::Arrive() {
@@ -47,7 +61,7 @@ void InteractableDiceView::Lift(float height) {
 
 void InteractableDiceView::Refuse() {
     constexpr float duration = 0.25f;
-    constexpr float width = 13;  // in the tile's own pixels
+    constexpr float width = 15;  // in the tile's own pixels
     constexpr float swings = 3;
     PlayAudio(AudioId::NoFitSfx);
     _shake.Stop();

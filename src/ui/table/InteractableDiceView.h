@@ -20,7 +20,7 @@ protected:
 
     // Shows that the tile is picked: it is lifted and framed, in another colour once the player is sure of it.
     void SetSelectionState(DiceSelectionState selectionState);
-    void SetLocked(bool isLocked) { _lockedContent->Object().SetActive(isLocked); }
+    void SetLocked(bool isLocked);
     void Refuse();  // shakes it, so that the player sees that it can't be played
 
     bool IsFree() const override;  // while a finger carries one tile, the others don't hear of any touch
@@ -31,6 +31,7 @@ protected:
 
 private:
     void Lift(float height);
+    void Darken(float darkness);
 
     Handle<Graphic> _lockedContent;  // darkens a tile that can't be played now
     Handle<Graphic> _outlineSelected;
@@ -39,6 +40,9 @@ private:
     Handle<Canvas> _arrivingContent;
     float _selectedHeight = 0;  // in the tile's own pixels
 
+    bool _isLocked = false;
+    float _darkness = 0;  // of a locked tile: 1
+    RoutineHandle _darkening;
     RoutineHandle _lift;
     RoutineHandle _shake;
     RoutineHandle _arrival;
