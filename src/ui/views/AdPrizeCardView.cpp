@@ -38,7 +38,7 @@ Routine AdPrizeCardView::TurnOver(bool isFaceUp) {
 }
 
 void AdPrizeCardView::SetSelected(bool isSelected) {
-    constexpr float selectedSize = 1.13f;
+    constexpr float selectedSize = 1.05f;  // clear of its neighbours
     for (const auto& part : _highlighting) part->SetActive(isSelected);
     if (isSelected) Object().SetAsLastSibling();
     Glide({_home.Place, _home.Turn, isSelected ? selectedSize : _home.Size}, 0.3f);
