@@ -45,7 +45,7 @@ void AdMiniGameDialogScene::ShowCards(bool isVisible) {
     _content->SetVisible(isVisible);
     _loader->SetVisible(!isVisible);
     _btnClose->Object().SetActive(!isVisible);
-    _btnWatchAgain->Object().SetActive(false);
+    _btnWatchAgain->SetVisible(false);
     _topBar->Hide();
     _gathering.Stop();
     _wonLight->SetActive(false);
@@ -99,7 +99,7 @@ Routine AdMiniGameDialogScene::PayOut() {
     co_await Wait::Until([this] { return _topBar->IsVisible(); });
     FlyToBalance({CurrencyId::Chips, _prize}, _picked->Rect());
     co_await _reveal;
-    _btnWatchAgain->Object().SetActive(true);
+    _btnWatchAgain->SetVisible(true);
 }
 
 void AdMiniGameDialogScene::OpenRewardedAd(const std::string& placement) {

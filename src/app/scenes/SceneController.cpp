@@ -14,6 +14,12 @@ void SceneController::ExitScene() {
     if (!std::exchange(_onExitSceneCalled, true)) Call("OnExitScene", &SceneController::OnExitScene);
 }
 
+bool SceneController::IsScreenLeaving() const {
+    const SceneNode* screen = _node.get();
+    while (screen->ParentNode) screen = screen->ParentNode.get();
+    return screen->IsLeaving();
+}
+
 namespace {
 
 Routine CallAfter(Wait wait, std::function<void()> action) {

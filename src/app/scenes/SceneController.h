@@ -32,6 +32,7 @@ public:
 
     void CloseScene();
     void ExitScene();
+    bool IsScreenLeaving() const;  // the one that this page or dialog belongs to, with all that it has
 
     // What a dialog has left for the scene that opened it. Reading it as another type throws std::bad_any_cast.
     template <class T>

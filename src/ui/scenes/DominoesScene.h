@@ -101,13 +101,18 @@ class DominoesScene<void> : public DominoesSceneBase {
     BOOST_DESCRIBE_CLASS(DominoesScene, (DominoesSceneBase), (), (), ())
 };
 
-// A page of the menu or a tab: whoever opens it doesn't wait for its entry.
+// A page of the menu or a tab: whoever opens it doesn't wait for its entry, nor for the exit of the one before. Only
+// with the whole screen does it leave slowly.
 template <class PresenterClass>
 class DominoesFragmentScene : public DominoesScene<PresenterClass> {
 public:
     TransitionOperation SceneIn(const std::string& fromScene) override {
         DominoesScene<PresenterClass>::SceneIn(fromScene);
         return TransitionOperation::Completed();
+    }
+    TransitionOperation SceneOut(const std::string& toScene) override {
+        return this->IsScreenLeaving() ? DominoesScene<PresenterClass>::SceneOut(toScene)
+                                       : TransitionOperation::Completed();
     }
 
     BOOST_DESCRIBE_CLASS(DominoesFragmentScene, (DominoesScene<PresenterClass>), (), (), ())
