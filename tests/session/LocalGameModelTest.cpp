@@ -100,6 +100,10 @@ TEST_F(LocalGameModelTest, WithoutTheHintAnyTileMayBeTried) {
     EXPECT_EQ(Hand("me"), "oox") << "the tile that must open the game is no secret";
     opening.IsActiveHand = false;
     _table.SetPlayerHand("me", opening);
+    EXPECT_EQ(Hand("me"), "ooo") << "the round is over";
+    PlayerHand bobs = _table.PlayersHand().at("bob");
+    bobs.IsActiveHand = true;
+    _table.SetPlayersHand({opening, bobs});
     EXPECT_EQ(Hand("me"), "xxx");
 }
 

@@ -13,7 +13,7 @@ namespace Engine {
 namespace {
 
 constexpr int SamplesPerSecond = 44100;
-constexpr int SamplesAhead = 1024;  // 23 ms: short enough for a tile to click when it lands
+constexpr int SamplesAhead = 512;  // 12 ms: short enough for a tile to click when it lands
 constexpr float LongSeconds = 15;
 // A sound cut off in the middle would crack.
 constexpr int FadeMilliseconds = 80;
