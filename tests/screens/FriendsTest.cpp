@@ -115,6 +115,7 @@ protected:
 
 TEST_F(FriendsTest, WhoeverStaysAlonePlaysAgainstABot) {
     AnnSearches();
+    ASSERT_TRUE(_ann.SeesSoon("Looking for an opponent…"));
     ASSERT_TRUE(RunUntil([] { return GameRepository().IsRoomOnline(); }));
     _ann.Wait(14);
     EXPECT_TRUE(_ann.Sees("Looking for an opponent…"));
