@@ -2,6 +2,7 @@
 
 #include "app/animation/AnimationGroup.h"
 #include "app/animation/TransitionAnimation.h"
+#include "app/device/EcoSystem.h"
 #include "base/Clock.h"
 #include "base/FrameLoop.h"
 #include "base/Log.h"
@@ -292,6 +293,24 @@ TEST_F(AnimationTest, ATargetThatIsMissingKeepsItFromPlayingAndOneThatGoesEndsIt
     EXPECT_EQ(page.Ends, 2);
     page.Second->Play();
     EXPECT_FALSE(page.Second->IsPlaying());
+}
+
+// Nobody sees it flash before it begins.
+TEST_F(AnimationTest, WhatFadesInIsClearFromItsFirstFrameAndOnEveryTime) {
+    auto& page = Open(R"(<FadeIn id="goal" active="false"/>)");
+    const auto* group = page.Goal->Find<CanvasGroup>();
+    for (int time = 0; time < 2; ++time) {
+        page.Goal->SetActive(true);
+        EXPECT_EQ(group->Opacity(), 0);
+        _loop.RunFor(0.1);
+        EXPECT_LT(group->Opacity(), 1);
+        _loop.RunFor(0.2);
+        EXPECT_EQ(group->Opacity(), 1);
+        page.Goal->SetActive(false);
+    }
+    EcoSystem::Instance().SetEcoModeEnabled(true);
+    page.Goal->SetActive(true);
+    EXPECT_EQ(group->Opacity(), 1) << "who saves power waits for no ornament";
 }
 
 TEST_F(AnimationTest, AMoveToAnotherObjectFollowsIt) {
