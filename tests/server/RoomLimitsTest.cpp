@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "platform/device/DataFolder.h"
 #include "server/rooms/RoomService.h"
 
 namespace Tavrinomek::Common {
@@ -132,6 +133,17 @@ TEST(RoomLimits, SoManyLoginsThatKeysAreForgottenMoveNobodyFromTheirPlace) {
         EXPECT_EQ(eve.Heard, std::vector<std::string>{R"({"refused")"});
         EXPECT_FALSE(room.Bob.IsClosed);
     }
+}
+
+TEST(RoomLimits, NobodyWaitsAtTheDoorWhileAnotherProgramHasTheKeys) {
+    const auto folder = DataFolder::Path() / "rooms";
+    LoginKeys keys(folder);
+    EXPECT_TRUE(keys.Accept("ann", "key"));
+    Database other(folder / "Rooms.db");
+    other.Execute("BEGIN IMMEDIATE");
+    EXPECT_TRUE(keys.Accept("ann", "key"));
+    EXPECT_FALSE(keys.Accept("ann", "another"));
+    EXPECT_TRUE(keys.Accept("bob", "key"));
 }
 
 TEST(RoomLimits, AShortMessageCountsForAllThatTheOthersMustRead) {
