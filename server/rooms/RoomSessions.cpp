@@ -131,6 +131,7 @@ asio::awaitable<void> RoomSessions::Listen(std::shared_ptr<Session> session, Soc
     try {
         while (true) {
             const auto message = co_await session->Stream.Receive(socket);
+            _rooms.SetAway(*session, false);  // at once: whoever is back looks for others who are back
             const size_t bytesForOthers = message ? _rooms.Receive(*session, *message) : 0;
             co_await session->Rhythm.Rest(std::max(message.value_or("").size(), bytesForOthers));
         }

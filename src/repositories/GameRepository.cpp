@@ -78,6 +78,7 @@ Task<DominoesRoom> GameRepository::CreateRoom(bool online, DominoesRoomPropertie
 }
 
 std::optional<std::string> GameRepository::FindMissingServer() const { return _photonServer->FindMissingServer(); }
+bool GameRepository::IsLinkCut() const { return _photonServer->IsLinkCut(); }
 void GameRepository::LeaveCurrentRoom() { _photonServer->LeaveCurrentRoom(); }
 void GameRepository::SwitchRoomOffline() { _photonServer->SwitchRoomOffline(); }
 void GameRepository::SetRoomClosed(bool closed) { _photonServer->SetRoomClosed(closed); }

@@ -37,6 +37,7 @@ public:
     // comes is unreachable. Fails when there is a room already.
     virtual Task<DominoesRoom> CreateRoom(bool online, DominoesRoomProperties properties, std::string roomId) = 0;
     virtual std::optional<std::string> FindMissingServer() const = 0;  // the chosen one, if nobody answers there
+    virtual bool IsLinkCut() const = 0;                                // for the time being
     virtual void LeaveCurrentRoom() = 0;
     virtual void SwitchRoomOffline() = 0;  // the game goes on without the others
     virtual void SetRoomClosed(bool closed) = 0;
@@ -94,6 +95,7 @@ public:
 
     Task<DominoesRoom> CreateRoom(bool online, DominoesRoomProperties properties, std::string roomId) override;
     std::optional<std::string> FindMissingServer() const override;
+    bool IsLinkCut() const override;
     void LeaveCurrentRoom() override;
     void SwitchRoomOffline() override;
     void SetRoomClosed(bool closed) override;

@@ -17,6 +17,7 @@ namespace {
 
 constexpr double LongestRoomSearch = 10;  // in seconds; then a bot match begins
 constexpr double LongestWaitForStart = 10;
+constexpr double LongestOutage = 30;
 constexpr double ReconnectPause = 0.3;
 
 bool IsOn(const SettingsRepository::Option& option) { return option.Get().Value == OptionState::Enabled; }
@@ -79,12 +80,26 @@ OnlineGameMode MatchmakingModel::Opponents() const {
     return IsSolo() ? OnlineGameMode::Offline : _settings.OnlineGameMode.Get().Value;
 }
 
-TimeSpan MatchmakingModel::GetWaitForPlayersTime() const {
-    const auto& config = *_configRepository;
+int MatchmakingModel::LongestWaitForPlayers() const {
     switch (Opponents()) {
-        case OnlineGameMode::Offline: return TimeSpan::FromSeconds(config.GetOfflineGameSearchTimer());
-        case OnlineGameMode::Online: return TimeSpan::FromSeconds(config.GetOnlineGameSearchTimer());
-        default: return TimeSpan::FromSeconds(config.GetOnlineOfflineGameSearchTimer());
+        case OnlineGameMode::Offline: return _configRepository->GetOfflineGameSearchTimer();
+        case OnlineGameMode::Online: return _configRepository->GetOnlineGameSearchTimer();
+        default: return _configRepository->GetOnlineOfflineGameSearchTimer();
+    }
+}
+
+// After each outage the wait begins anew, but a link that keeps breaking keeps nobody here for ever.
+TimeSpan MatchmakingModel::GetWaitForPlayersTime() const {
+    return TimeSpan::FromSeconds(LongestWaitForPlayers() / (1 + _outages));
+}
+
+Task<> MatchmakingModel::Wait(double seconds, CancellationToken token) {
+    double outage = LongestOutage;
+    while (seconds > 0) {
+        co_await NextFrame();
+        token.ThrowIfCancelled();
+        const bool isPause = _gameRepository->IsLinkCut() && outage > 0;
+        (isPause ? outage : seconds) -= Clock::Instance().RealDeltaTime();
     }
 }
 
@@ -104,7 +119,7 @@ Task<> MatchmakingModel::PerformMatchmaking(bool isOnlineAllowed) {
     try {
         auto token = BeginRoomRequest();
         const auto search = FindAvailableRoom(isOnlineAllowed, token);
-        co_await WhenAny({search, Delay(LongestRoomSearch, token)});
+        co_await WhenAny({search, Wait(LongestRoomSearch, token)});
         token.ThrowIfCancelled();
         if (search.IsCompletedSuccessfully()) co_return;
 
@@ -130,6 +145,7 @@ Task<> MatchmakingModel::FindAvailableRoom(bool isOnlineAllowed, CancellationTok
 
 CancellationToken MatchmakingModel::BeginRoomRequest() {
     CancelRoomRequest();
+    _hasMissedNews = false;
     _roomRequest = _tokensRoot.CreateLinkedTokenSource();
     _roomDisposables.Add(_gameRepository->GetRoomState().Subscribe(Bind(this, &MatchmakingModel::OnRoomChanged)));
     return _roomRequest->Token();
@@ -168,6 +184,16 @@ void MatchmakingModel::ResumeGameSearch() {
 
 void MatchmakingModel::OnRoomChanged(const DominoesRoom& room) {
     if (_isSearchCompleted || room.IsUnreachable) return;
+    if (_gameRepository->IsLinkCut()) {
+        _hasMissedNews = true;
+        return;
+    }
+    // The others didn't find this room meanwhile, and wait in theirs. Only a game that has begun here goes on.
+    const bool mayHaveBegun = room.IsFilled && !room.IsMaster;
+    if (_hasMissedNews && room.IsOnline && !mayHaveBegun) {
+        ++_outages;
+        return SearchOn().Forget();
+    }
     const auto isGone = [](const DominoesPlayer& player) { return !player.IsMe && player.IsAway; };
     if (std::ranges::any_of(room.Players, isGone)) return SearchOn().Forget();
     if (room.IsFilled && room.IsMaster) return StartGame(room);
@@ -205,7 +231,7 @@ void MatchmakingModel::OnGameStarted(const GameEvent& event) {
 // Not every master does what a master does; then this player goes on without them.
 Task<> MatchmakingModel::WaitForStart(CancellationToken token) {
     try {
-        co_await Delay(LongestWaitForStart, token);
+        co_await Wait(LongestWaitForStart, token);
         if (_gameRepository->IsRoomFilled()) StartBotMatch();
     } catch (const OperationCancelled&) {
     }

@@ -43,6 +43,7 @@ public:
 
     // How long to wait for somebody before a bot match.
     TimeSpan GetWaitForPlayersTime() const;
+    Task<> Wait(double seconds, CancellationToken token);  // and as long as an outage lasts
 
     const Task<>& GameCreationTask() const { return _gameCreation; }  // ends when the game has started
     const IProperty<DominoesRoom>& ActiveRoom() const { return _activeRoom; }
@@ -50,11 +51,13 @@ public:
     const IProperty<DominoesPlayer>& MainPlayer() const { return _players.Main(); }
     const IProperty<DominoesPlayer>& OpponentPlayer() const { return _players.Opponent(); }
     const IProperty<std::optional<std::string>>& MissingServer() const { return _missingServer; }  // its address
+    bool IsLinkCut() const { return _gameRepository->IsLinkCut(); }  // a change also changes the room
     const ISource<>& OnSearchPaused() const { return _onSearchPaused; }
 
 private:
     bool IsSolo() const { return _gameMode == GameMode::Solo; }
     OnlineGameMode Opponents() const;  // whom the player wants to meet
+    int LongestWaitForPlayers() const;
 
     Task<> PerformMatchmaking(bool isOnlineAllowed);
     Task<> FindAvailableRoom(bool isOnlineAllowed, CancellationToken token);
@@ -80,6 +83,8 @@ private:
     DominoesRoomProperties _searchProperties = DominoesRoomProperties::None();
 
     bool _isSearchCompleted = false;
+    bool _hasMissedNews = false;  // of the room, while the own link was cut
+    int _outages = 0;
     std::optional<DateTime> _pausedAt;
     DisposableCancellationTokenSource _tokensRoot;
     std::optional<DisposableCancellationTokenSource> _roomRequest;

@@ -34,7 +34,7 @@ void MatchmakingPresenter::OnAttachView() {
     Listen(_models.GameAdvices->ActiveGameAdive(), Bind(this, [this](const GameAdvice& advice) {
                Tell(&IMatchmakingView::SetGameAdvice, advice.Title, advice.Text);
            }));
-    Show(search.MissingServer().Map(&NoticeOfMissingServer), &IMatchmakingView::SetNotice);
+    Listen(search.MissingServer(), Bind(this, &MatchmakingPresenter::ShowNotice));
     Listen(search.ActiveRoom(), Bind(this, &MatchmakingPresenter::OnRoomChanged));
     Listen(search.OnSearchPaused(), Bind(this, &MatchmakingPresenter::StopWaiting));
 }
@@ -74,9 +74,16 @@ void MatchmakingPresenter::OnBtnHomeClick() {
 void MatchmakingPresenter::OnBtnNextAdviceClick() { _models.GameAdvices->NextAdvice(); }
 void MatchmakingPresenter::OnBtnPrevAdviceClick() { _models.GameAdvices->PrevAdvice(); }
 
+void MatchmakingPresenter::ShowNotice() {
+    const auto& search = *_models.Matchmaking;
+    Tell(&IMatchmakingView::SetNotice, search.IsLinkCut() ? ToText(StringId::App_Lobby_Offline)
+                                                          : NoticeOfMissingServer(search.MissingServer().Get()));
+}
+
 // Waiting for others. Every news of the empty room begins the wait anew.
 
 void MatchmakingPresenter::OnRoomChanged(const DominoesRoom& room) {
+    ShowNotice();
     if (room.IsUnreachable) return;
     StopWaiting();
     if (!room.IsOnline || room.IsFilled) return;
@@ -86,8 +93,9 @@ void MatchmakingPresenter::OnRoomChanged(const DominoesRoom& room) {
 
 Task<> MatchmakingPresenter::WaitOtherPlayers(CancellationToken token) {
     try {
-        co_await Delay(_models.Matchmaking->GetWaitForPlayersTime().TotalSeconds(), token);
-        _models.Matchmaking->StartBotMatch();
+        auto& search = *_models.Matchmaking;
+        co_await search.Wait(search.GetWaitForPlayersTime().TotalSeconds(), token);
+        search.StartBotMatch();
     } catch (const OperationCancelled&) {
     }
 }

@@ -56,6 +56,7 @@ private:
     void OnAttachView() override;
     void OnDetachView() override { StopWaiting(); }
 
+    void ShowNotice();
     void OnRoomChanged(const DominoesRoom& room);
     void OnGameStarted(const GameEvent& event);
     Task<> WaitOtherPlayers(CancellationToken token);

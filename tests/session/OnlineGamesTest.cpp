@@ -1,4 +1,6 @@
 #include "base/Random.h"
+#include "domain/menu/GameAdvicesModel.h"
+#include "session/MatchmakingPresenter.h"
 #include "tests/server/BadNetwork.h"
 #include "tests/session/Table.h"
 
@@ -49,6 +51,16 @@ protected:
             for (auto* player : players) Act(*player);
         }
         return isReached();
+    }
+
+    // For the server, too, which has a clock of its own.
+    void LetTimePass(double seconds) {
+        for (int frame = 0; frame < seconds * 20; ++frame) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(8));
+            FrameLoop::Instance().RunFrame(0.05);
+            for (auto* player : {&_ann, &_bob})
+                if (player->Presenter) Act(*player);
+        }
     }
 
     LogCapture _log;
@@ -136,11 +148,7 @@ TEST_F(OnlineGames, AnOutageIsOnlyAPause) {
     _bob.SitDown(GameId::Draw, GameMode::Online);
     ASSERT_TRUE(Play({&_ann, &_bob}, [&] { return _ann.Now().BoardDices.size() >= 3; }));
     _annsNetwork.Cut();
-    for (int frame = 0; frame < 600; ++frame) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(6));  // the server has a clock of its own
-        FrameLoop::Instance().RunFrame(0.05);
-        for (auto* player : {&_ann, &_bob}) Act(*player);
-    }
+    LetTimePass(30);
     _annsNetwork.Heal();
     ASSERT_TRUE(Play({&_ann, &_bob}, [&] { return !_ann.IsAtTable() && !_bob.IsAtTable(); }));
     EXPECT_THAT(_ann.View->News, testing::Contains("You’re offline. The game waits."));
@@ -217,6 +225,28 @@ TEST_F(OnlineGames, ASearchOutlivesAnOutageAtItsBeginning) {
     ASSERT_TRUE(RunUntil([&] { return _annsNetwork.IsCut(); }));
     _annsNetwork.ChangeAddress();
     FrameLoop::Instance().RunFor(7);
+    _annsNetwork.Heal();
+    for (const auto& search : {anns, bobs}) {
+        ASSERT_TRUE(RunUntil([&] { return search->GameCreationTask().IsCompleted(); }));
+        EXPECT_FALSE(search->OpponentPlayer().Get().IsBot);
+    }
+}
+
+// Nobody was sent to her room meanwhile, so that whoever came waits elsewhere.
+TEST_F(OnlineGames, WhoeverIsBackAfterAnOutageFindsThoseWhoWait) {
+    const auto anns = Search(_ann);
+    const auto handler =
+        std::make_shared<GameHandlerModel>(_ann.Game, _ann.Cloud, _ann.Cloud, _ann.Cloud, _ann.Cloud, _ann.Session);
+    const auto screen = std::make_shared<MatchmakingPresenter>(
+        MatchmakingPresenter::Models{anns, handler, std::make_shared<GameAdvicesModel>()});
+    screen->AttachView(nullptr);
+    ASSERT_TRUE(RunUntil([&] { return _ann.Game->IsRoomOnline(); }));
+    _annsNetwork.Cut();
+    LetTimePass(24);
+    const auto bobs = Search(_bob);
+    ASSERT_TRUE(RunUntil([&] { return _bob.Game->IsRoomOnline(); }));
+    LetTimePass(1);
+    EXPECT_EQ(bobs->ActiveRoom().Get().CurrentPlayers, 1);
     _annsNetwork.Heal();
     for (const auto& search : {anns, bobs}) {
         ASSERT_TRUE(RunUntil([&] { return search->GameCreationTask().IsCompleted(); }));

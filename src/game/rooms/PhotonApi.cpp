@@ -64,21 +64,29 @@ RoomLogin PhotonApi::MakeLogin(const std::optional<ServerAddress>& elsewhere) co
             DeriveSecret(_clientSecret, "key at " + server.ToString()), elsewhere};
 }
 
-Task<bool> PhotonApi::Connect(bool online, std::optional<ServerAddress> elsewhere) {
+Task<bool> PhotonApi::Connect(bool online, std::optional<ServerAddress> elsewhere, bool isPatient) {
     if (!online) {
         if (!_client->IsConnectedAndReady()) _client->GoOffline();
         co_return true;
     }
     _isServerMissing = true;  // until it answers
-    const auto answer = co_await _client->Connect(MakeLogin(elsewhere));
+    auto login = MakeLogin(elsewhere);
+    login.IsPatient = isPatient;
+    const auto answer = co_await _client->Connect(login);
     _isServerMissing = answer == RoomAnswer::NoServer || answer == RoomAnswer::TimedOut;
     if (_isServerMissing) throw std::runtime_error("Connection unavailable");
     co_return answer == RoomAnswer::Done;
 }
 
+// A search goes on after an outage. Whoever is on the way to a friend is told of it, and tries again.
+Task<bool> PhotonApi::Connect(const CreateOrJoinRoomForm& form) {
+    const bool isSearch = form.RoomId.empty();
+    return Connect(form.Online, FindOtherServer(form.RoomId), isSearch);
+}
+
 PhotonApi::RoomTask PhotonApi::JoinRoom(CreateOrJoinRoomForm form, CancellationToken token) {
     if (!form.Online) co_return std::nullopt;
-    const bool isConnected = co_await Connect(true, FindOtherServer(form.RoomId));
+    const bool isConnected = co_await Connect(form);
     token.ThrowIfCancelled();
     if (!isConnected) co_return std::nullopt;
     const auto answer = co_await (form.RoomId.empty() ? _client->JoinRandomRoom(form.Properties, form.MaxPlayers)
@@ -89,7 +97,7 @@ PhotonApi::RoomTask PhotonApi::JoinRoom(CreateOrJoinRoomForm form, CancellationT
 }
 
 PhotonApi::RoomTask PhotonApi::CreateRoom(CreateOrJoinRoomForm form, CancellationToken token) {
-    const bool isConnected = co_await Connect(form.Online, FindOtherServer(form.RoomId));
+    const bool isConnected = co_await Connect(form);
     token.ThrowIfCancelled();
     if (!isConnected) co_return std::nullopt;
     const auto answer = co_await _client->CreateRoom({.Name = form.RoomId.empty() ? NewUniqueId() : form.RoomId,
@@ -177,6 +185,7 @@ void PhotonApi::OnDisconnected(RoomAnswer cause) {
     _onConnection.Accept(GetConnection());
 }
 
+void PhotonApi::OnLinkChanged() { _onRoom.Accept(GetCurrentRoom()); }
 void PhotonApi::OnJoinedRoom() { _onRoom.Accept(GetCurrentRoom()); }
 void PhotonApi::OnLeftRoom() { _onRoom.Accept(GetCurrentRoom()); }
 void PhotonApi::OnRoomChanged() { _onRoom.Accept(GetCurrentRoom()); }

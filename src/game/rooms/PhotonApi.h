@@ -52,8 +52,10 @@ public:
     // The address of the server that the player has chosen, if nobody answers there.
     std::optional<std::string> FindMissingServer() const;
 
+    bool IsLinkCut() const { return _client->IsLinkCut(); }
+
     // Whether the client is connected afterwards. Throws when nobody answers.
-    Task<bool> Connect(bool online, std::optional<ServerAddress> elsewhere = {});
+    Task<bool> Connect(bool online, std::optional<ServerAddress> elsewhere = {}, bool isPatient = false);
 
     // The room that this client is in afterwards, or none when it was refused. A request whose token is cancelled goes
     // no further and ends with OperationCancelled.
@@ -80,6 +82,7 @@ private:
     void OnConnected() override;
     void OnReady() override;
     void OnDisconnected(RoomAnswer cause) override;
+    void OnLinkChanged() override;
     void OnJoinedRoom() override;
     void OnLeftRoom() override;
     void OnRoomChanged() override;
@@ -89,6 +92,7 @@ private:
     void OnEvent(const RoomEvent& event) override;
 
     std::optional<PhotonRoom> StayIfAsAsked(const CreateOrJoinRoomForm& form) const;
+    Task<bool> Connect(const CreateOrJoinRoomForm& form);
     RoomLogin MakeLogin(const std::optional<ServerAddress>& elsewhere) const;
     std::optional<ServerAddress> FindOtherServer(const std::string& roomId) const;
     ServiceConnection GetConnection() const;

@@ -58,6 +58,7 @@ public:
     std::string CreateNetworkEntityId() const { return PhotonApi::CreateNetworkEntityId(); }
     std::string CreateRoomId() const { return _photonApi->CreateRoomId(); }  // leads there also from other machines
     std::optional<std::string> FindMissingServer() const { return _photonApi->FindMissingServer(); }
+    bool IsLinkCut() const { return _photonApi->IsLinkCut(); }
     PhotonPlayer GetLocalPlayer() const { return _localPlayerData; }
     PhotonRoom GetRoom() const { return _roomData.TakeSnapshot(IsMaster()); }
     std::vector<PhotonPlayer> GetCurrentPlayers() const { return _roomData.Players; }

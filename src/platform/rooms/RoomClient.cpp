@@ -49,6 +49,7 @@ public:
         _hasAnswered = false;
         for (int step = 0; step < StepsOfNetworkPerFrame && !_hasAnswered && _io.poll_one(); ++step) continue;
         if (_link) _link->Step();
+        if (_request && _isLinkCut && _isPatient) _request->Deadline += Clock::Instance().RealDeltaTime();
         const bool isOverdue = _request && Clock::Instance().RealSinceStart() >= _request->Deadline;
         if (isOverdue) GiveUpRequest();
         TellNews();
@@ -66,6 +67,7 @@ public:
         if (isConnected && isSameServer) return TaskFromResult(RoomAnswer::Done);
         End(RoomAnswer::Abandoned);
         _elsewhere = login.Elsewhere;
+        _isPatient = login.IsPatient;
         _login = {login.Version, login.UserId, login.Key};
         CheckLimits(_login);
         _state = RoomClientState::Connecting;
@@ -82,7 +84,7 @@ public:
         EndStay(why);
         _link.reset();
         _state = RoomClientState::Disconnected;
-        _isOffline = _isLoginSent = false;
+        _isOffline = _isLoginSent = _isLinkCut = false;
         ++_chapter;
         AnnounceEnd([why](RoomListener& listener) { listener.OnDisconnected(why); });
     }
@@ -162,6 +164,7 @@ public:
 
     RoomClientState State() const { return _state; }
     bool IsOffline() const { return _isOffline; }
+    bool IsLinkCut() const { return _isLinkCut; }
     const Room* CurrentRoom() const { return _room ? &*_room : nullptr; }
     const RoomPlayer* Me() const { return _room ? _room->FindPlayer(_me) : nullptr; }
     bool IsMaster() const { return !_room || _room->Players.front().Number == _me; }
@@ -263,7 +266,8 @@ private:
     }
 
     void OnSilence(bool isSilent) override {
-        if (!_room) return;
+        _isLinkCut = isSilent;
+        if (!_room) return Announce(&RoomListener::OnLinkChanged);
         auto& me = *_room->FindPlayer(_me);
         me.IsAway = isSilent;
         Announce([me](RoomListener& listener) { listener.OnPlayerChanged(me); });
@@ -356,6 +360,8 @@ private:
     RoomClientState _state = RoomClientState::Disconnected;
     bool _isOffline = false;
     bool _isLoginSent = false;
+    bool _isLinkCut = false;
+    bool _isPatient = false;
     std::optional<Request> _request;  // while connecting and on the way into a room
     int _requests = 0;
     bool _hasAnswered = false;                  // in this frame
@@ -398,6 +404,7 @@ void RoomClient::GoOffline() { _implementation->GoOffline(); }
 
 RoomClientState RoomClient::State() const { return _implementation->State(); }
 bool RoomClient::IsOffline() const { return _implementation->IsOffline(); }
+bool RoomClient::IsLinkCut() const { return _implementation->IsLinkCut(); }
 bool RoomClient::IsConnectedAndReady() const {
     const bool isReady = State() == RoomClientState::Ready || State() == RoomClientState::InRoom;
     return isReady && !IsOffline();

@@ -23,6 +23,7 @@ struct RoomLogin {
     std::string UserId;
     std::string Key;                              // a secret that proves the user id to be this player's
     std::optional<ServerAddress> Elsewhere = {};  // another server than the usual one
+    bool IsPatient = false;                       // an outage doesn't count as time for requests
 };
 
 // Hears what happens to the client; override what matters. A call goes to those who listened when it happened and
@@ -32,6 +33,7 @@ public:
     virtual void OnConnected() {}  // the server answers; the login is under way
     virtual void OnReady() {}      // logged in
     virtual void OnDisconnected(RoomAnswer) {}
+    virtual void OnLinkChanged() {}  // outside a room: it is cut for the time being, or back
 
     virtual void OnJoinedRoom() {}
     virtual void OnLeftRoom() {}  // after every stay in a room, however it ended, and before OnDisconnected
@@ -74,6 +76,7 @@ public:
 
     RoomClientState State() const;
     bool IsOffline() const;
+    bool IsLinkCut() const;            // for the time being
     bool IsConnectedAndReady() const;  // never while offline or on the way into a room
 
     const Room* CurrentRoom() const;  // none outside a room

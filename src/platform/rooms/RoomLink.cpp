@@ -40,12 +40,16 @@ asio::awaitable<std::vector<tcp::endpoint>> Find(ServerAddress address) {
     co_return std::vector<tcp::endpoint>(found.begin(), found.end());
 }
 
-asio::awaitable<std::shared_ptr<RoomSocket>> Knock(ServerAddress address, std::chrono::seconds patience) {
+asio::awaitable<tcp::socket> Knock(ServerAddress address, std::chrono::seconds patience) {
     boost::beast::tcp_stream stream(co_await asio::this_coro::executor);
     stream.expires_after(patience);
     const auto endpoints = co_await Find(address);
     co_await stream.async_connect(endpoints, asio::use_awaitable);
-    auto socket = std::make_shared<RoomSocket>(stream.release_socket(), std::max(patience, LongestHandshake));
+    co_return stream.release_socket();
+}
+
+asio::awaitable<std::shared_ptr<RoomSocket>> Enter(ServerAddress address, tcp::socket connection) {
+    auto socket = std::make_shared<RoomSocket>(std::move(connection), LongestHandshake);
     co_await socket->ShakeHandsAsClient(address.Host, RoomLimits::ServerMessageBytes);
     co_return socket;
 }
@@ -75,10 +79,14 @@ struct RoomLink::Connection {
         std::shared_ptr<RoomSocket> socket;
         while (!socket && self->Receiver) {
             try {
-                socket = co_await Knock(self->Address, LongestFirstKnock);
+                if (!self->SilentSince) self->SilentSince = Now();
+                auto connection = co_await Knock(self->Address, LongestFirstKnock);
+                self->SilentSince.reset();  // there is a network, whatever the server does
+                socket = co_await Enter(self->Address, std::move(connection));
             } catch (const boost::system::system_error& failure) {
                 const bool mayBeLost = failure.code() == boost::beast::error::timeout;  // a new one is sooner there
-                if (!mayBeLost) co_return self->End(RoomAnswer::NoServer);
+                const bool isTooLate = self->Silence() > LongestAbsence;
+                if (!mayBeLost || isTooLate) co_return self->End(RoomAnswer::NoServer);
             }
         }
         if (!self->Receiver) co_return;
@@ -106,7 +114,7 @@ struct RoomLink::Connection {
     static asio::awaitable<void> ComeBack(std::shared_ptr<Connection> self) {
         std::shared_ptr<RoomSocket> socket;
         try {
-            socket = co_await Knock(self->Address, LongestKnock);
+            socket = co_await Enter(self->Address, co_await Knock(self->Address, LongestKnock));
         } catch (const boost::system::system_error&) {
             if (self->Silence() > LongestAbsence) self->End(RoomAnswer::LinkLost);
         }
@@ -118,6 +126,17 @@ struct RoomLink::Connection {
         self->Stream.GoOn(socket);
         self->NextKnock = Now() + LongestSilence;  // it has time to answer
         co_await Listen(self, socket);
+    }
+
+    void WatchSigns() {
+        if (Stream.TakeSign()) SilentSince.reset();
+        const auto time = std::chrono::steady_clock::now();
+        const bool isQuestionDue = Stream.IsConnected() && time >= NextQuestion;
+        if (isQuestionDue) {
+            NextQuestion = time + QuestionPause;
+            Stream.AskForSign();
+        }
+        if ((isQuestionDue || !Stream.IsConnected()) && !SilentSince) SilentSince = Now();
     }
 
     void End(RoomAnswer why) {
@@ -137,19 +156,10 @@ RoomLink::~RoomLink() {
 
 void RoomLink::Step() {
     auto& link = *_connection;
-    if (!link.IsOpen) return;
-    if (link.Stream.TakeSign()) link.SilentSince.reset();
-    const auto time = std::chrono::steady_clock::now();
-    const bool isQuestionDue = link.Stream.IsConnected() && time >= link.NextQuestion;
-    if (isQuestionDue) {
-        link.NextQuestion = time + QuestionPause;
-        link.Stream.AskForSign();
-    }
-    if ((isQuestionDue || !link.Stream.IsConnected()) && !link.SilentSince) link.SilentSince = Now();
-
+    if (link.IsOpen) link.WatchSigns();
     const bool isSilent = link.Silence() > LongestSilence;
     if (std::exchange(link.IsSilent, isSilent) != isSilent) link.Receiver->OnSilence(isSilent);
-    if (!link.IsCut() || link.IsKnocking || Now() < link.NextKnock) return;
+    if (!link.IsOpen || !link.IsCut() || link.IsKnocking || Now() < link.NextKnock) return;
     link.IsKnocking = true;
     asio::co_spawn(_io, Connection::ComeBack(_connection), asio::detached);
 }
