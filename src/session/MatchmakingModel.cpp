@@ -183,19 +183,19 @@ void MatchmakingModel::ResumeGameSearch() {
 // The room that was found. Once the game has started it is left alone.
 
 void MatchmakingModel::OnRoomChanged(const DominoesRoom& room) {
-    if (_isSearchCompleted || room.IsUnreachable) return;
-    if (_gameRepository->IsLinkCut()) {
-        _hasMissedNews = true;
-        return;
-    }
-    // The others didn't find this room meanwhile, and wait in theirs. Only a game that has begun here goes on.
+    if (_isSearchCompleted) return;
+    const bool isCut = _gameRepository->IsLinkCut();
+    _hasMissedNews |= isCut;
+    if (isCut || room.IsUnreachable) return;
+    // The others didn't find this room meanwhile, and wait in theirs. Only a game that may have begun here is waited
+    // for, also when its master has had the same outage and isn't back yet.
     const bool mayHaveBegun = room.IsFilled && !room.IsMaster;
     if (_hasMissedNews && room.IsOnline && !mayHaveBegun) {
         ++_outages;
         return SearchOn().Forget();
     }
     const auto isGone = [](const DominoesPlayer& player) { return !player.IsMe && player.IsAway; };
-    if (std::ranges::any_of(room.Players, isGone)) return SearchOn().Forget();
+    if (!_hasMissedNews && std::ranges::any_of(room.Players, isGone)) return SearchOn().Forget();
     if (room.IsFilled && room.IsMaster) return StartGame(room);
     if (room.IsFilled) return WaitForStart(_roomRequest->Token()).Forget();
     if (!room.IsFilled && !room.IsOnline)

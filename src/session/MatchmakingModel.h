@@ -83,7 +83,7 @@ private:
     DominoesRoomProperties _searchProperties = DominoesRoomProperties::None();
 
     bool _isSearchCompleted = false;
-    bool _hasMissedNews = false;  // of the room, while the own link was cut
+    bool _hasMissedNews = false;  // of the room request, while the own link was cut
     int _outages = 0;
     std::optional<DateTime> _pausedAt;
     DisposableCancellationTokenSource _tokensRoot;
