@@ -24,7 +24,8 @@ namespace {
 constexpr std::chrono::seconds LongestFirstKnock{3};
 constexpr std::chrono::seconds LongestKnock{2};
 constexpr std::chrono::seconds LongestHandshake{5};
-constexpr std::chrono::milliseconds QuestionPause{1500};
+constexpr std::chrono::milliseconds QuestionPause{1500};  // since the last sign of life
+constexpr std::chrono::milliseconds LongestQuiet{2000};   // the server, too, wants to hear something
 
 // By the game's clock, in seconds.
 constexpr double LongestSilence = 2;   // after a question; it is about three seconds then since the last sign of life
@@ -67,6 +68,7 @@ struct RoomLink::Connection {
     RoomStream Stream;
     bool IsOpen = false;
     std::optional<double> SilentSince;  // a question that has no answer yet, or the end of the connection
+    std::chrono::steady_clock::time_point LastQuestion;
     std::chrono::steady_clock::time_point NextQuestion;
     double NextKnock = 0;
     bool IsKnocking = false;
@@ -129,10 +131,15 @@ struct RoomLink::Connection {
     }
 
     void WatchSigns() {
-        if (Stream.TakeSign()) SilentSince.reset();
         const auto time = std::chrono::steady_clock::now();
+        if (Stream.TakeSign()) {
+            SilentSince.reset();
+            NextKnock = 0;
+            NextQuestion = std::min(time + QuestionPause, LastQuestion + LongestQuiet);
+        }
         const bool isQuestionDue = Stream.IsConnected() && time >= NextQuestion;
         if (isQuestionDue) {
+            LastQuestion = time;
             NextQuestion = time + QuestionPause;
             Stream.AskForSign();
         }

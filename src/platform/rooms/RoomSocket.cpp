@@ -12,6 +12,17 @@ namespace {
 
 constexpr std::chrono::seconds LongestSilence{10};
 
+// Messages resemble those before them, so that a tenth of their size remains. Little memory is enough for that, and a
+// server has thousands of connections.
+websocket::permessage_deflate Compression() {
+    websocket::permessage_deflate compression;
+    compression.server_enable = compression.client_enable = true;
+    compression.server_max_window_bits = compression.client_max_window_bits = 10;
+    compression.memLevel = 2;
+    compression.msg_size_threshold = 32;  // a note only grows
+    return compression;
+}
+
 }  // namespace
 
 RoomSocket::RoomSocket(asio::ip::tcp::socket connection, std::chrono::milliseconds longestHandshake)
@@ -19,6 +30,7 @@ RoomSocket::RoomSocket(asio::ip::tcp::socket connection, std::chrono::millisecon
     _stream.next_layer().set_option(asio::ip::tcp::no_delay(true));
     _stream.set_option(websocket::stream_base::timeout{longestHandshake, LongestSilence, false});
     _stream.auto_fragment(false);
+    _stream.set_option(Compression());
 }
 
 asio::awaitable<void> RoomSocket::ShakeHandsAsClient(std::string host, size_t longestMessage) {

@@ -21,7 +21,7 @@ public:
         bool IsNote;  // of the link about itself; else a message
     };
 
-    static constexpr bool CanCompress = false;  // events come compressed; and it takes long to compile
+    static constexpr bool CanCompress = true;
     using Stream = boost::beast::websocket::stream<boost::asio::ip::tcp::socket, CanCompress>;
 
     static constexpr const char* Path = "/rooms";
