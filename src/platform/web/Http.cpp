@@ -16,6 +16,7 @@ namespace {
 
 constexpr long SecondsToConnect = 10;
 constexpr long SecondsWithoutAByte = 30;
+constexpr long SecondsOfIdleConnection = 15;  // then the network may be another one, and nobody hears it any more
 constexpr int MaxRedirects = 10;
 
 struct Answer {
@@ -56,6 +57,7 @@ public:
         SetMethodAndBody(request);
         SetHeaders(request);
         Set(CURLOPT_CONNECTTIMEOUT, SecondsToConnect);
+        Set(CURLOPT_MAXAGE_CONN, SecondsOfIdleConnection);
         Set(CURLOPT_TIMEOUT_MS, std::max(long(request.MaxSeconds * 1000), 1L));
         Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
         Set(CURLOPT_LOW_SPEED_TIME, SecondsWithoutAByte);
