@@ -164,7 +164,7 @@ RoomLink::~RoomLink() {
 void RoomLink::Step() {
     auto& link = *_connection;
     if (link.IsOpen) link.WatchSigns();
-    const bool isSilent = link.Silence() > LongestSilence;
+    const bool isSilent = link.IsOpen && link.Silence() > LongestSilence;
     if (std::exchange(link.IsSilent, isSilent) != isSilent) link.Receiver->OnSilence(isSilent);
     if (!link.IsOpen || !link.IsCut() || link.IsKnocking || Now() < link.NextKnock) return;
     link.IsKnocking = true;
