@@ -158,6 +158,43 @@ TEST_F(OnlineGames, AnOutageIsOnlyAPause) {
     EXPECT_FALSE(_ann.View->Result->OpponentPlayer.IsBot || _bob.View->Result->OpponentPlayer.IsBot);
 }
 
+TEST_F(OnlineGames, TheWinningTileArrivesThoughItsPlayerLeftDuringAnOutage) {
+    const auto isAtWinningTile = [&] {
+        const auto game = _ann.Now();
+        const auto& tiles = _ann.View->Hand.PlayerDices;
+        const bool isLast = tiles.size() == 1 && tiles[0].IsInteractable && tiles[0].CanBePlacedOnBoard;
+        const auto bobs = std::ranges::find(game.PlayersHands, _bob.Game->GetClientId(), &PlayerHand::OwnerId);
+        return isLast && _ann.View->Score + bobs->SideSum() >= game.MaxScore;
+    };
+    do {
+        Meet(GameId::Draw);
+        for (auto* player : {&_ann, &_bob}) {
+            player->SitDown(GameId::Draw, GameMode::Online);
+            player->Cloud->Results.clear();
+        }
+        const auto isOver = [&] { return !_ann.IsAtTable() && !_bob.IsAtTable(); };
+        ASSERT_TRUE(Play({&_ann, &_bob}, [&] { return isOver() || isAtWinningTile(); }));
+    } while (!_ann.IsAtTable());
+    _annsNetwork.Cut();
+    _annsNetwork.ChangeAddress();
+    LetTimePass(13);
+    ASSERT_EQ(_ann.View->LeftFor, "result");
+    const std::string end = ToText(_ann.Now());
+    EXPECT_NE(ToText(_bob.Now()), end);
+    _ann.LeaveScreen();
+    LetTimePass(2);
+    _annsNetwork.Heal();
+    const auto search = Search(_ann);
+    LetTimePass(5);
+    EXPECT_EQ(ToText(_bob.Now()), end);
+    EXPECT_TRUE(_ann.Game->IsRoomOnline()) << "the next search";
+    ASSERT_TRUE(Play({&_bob}, [&] { return !_bob.IsAtTable(); }));
+    EXPECT_EQ(_ann.View->Score, _bob.View->OpponentsScore);
+    EXPECT_EQ(_ann.View->OpponentsScore, _bob.View->Score);
+    EXPECT_FALSE(_bob.View->Result->OpponentPlayer.IsBot) << "the computer laid the tile, not Ann";
+    for (const auto* player : {&_ann, &_bob}) EXPECT_EQ(player->Cloud->Results.size(), 1u);
+}
+
 TEST_F(OnlineGames, WhoeverHasNeverChattedIsInvitedToItOnce) {
     Meet(GameId::Draw);
     for (auto* player : {&_ann, &_bob}) player->SitDown(GameId::Draw, GameMode::Online);

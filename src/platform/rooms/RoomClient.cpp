@@ -49,6 +49,7 @@ public:
         _hasAnswered = false;
         for (int step = 0; step < StepsOfNetworkPerFrame && !_hasAnswered && _io.poll_one(); ++step) continue;
         if (_link) _link->Step();
+        SeeOffLinks();
         if (_request && _isLinkCut && _isPatient) _request->Deadline += Clock::Instance().RealDeltaTime();
         const bool isOverdue = _request && Clock::Instance().RealSinceStart() >= _request->Deadline;
         if (isOverdue) GiveUpRequest();
@@ -81,10 +82,16 @@ public:
             why == RoomAnswer::NoServer || why == RoomAnswer::LinkLost || why == RoomAnswer::TimedOut;
         if (isNetworkToBlame)
             WriteLog(LogLevel::Warning, "rooms: no connection to " + _elsewhere.value_or(_address).ToString());
+        const bool isLinkGood = _link && why == RoomAnswer::Abandoned && _state != RoomClientState::Connecting;
+        Leave(why);
         EndStay(why);
+        if (isLinkGood) {
+            _link->Leave();
+            _leavingLinks.push_back(std::move(_link));
+        }
         _link.reset();
         _state = RoomClientState::Disconnected;
-        _isOffline = _isLoginSent = _isLinkCut = false;
+        _isOffline = _isLoginDue = _isLoginSent = _isLinkCut = false;
         ++_chapter;
         AnnounceEnd([why](RoomListener& listener) { listener.OnDisconnected(why); });
     }
@@ -256,11 +263,26 @@ private:
         return me;
     }
 
-    void OnOpened() override {
+    // A player's new login ends their older links. Those have first to deliver what is left, such as the last move of a
+    // game that the player has finished and left during an outage.
+    void SeeOffLinks() {
+        std::erase_if(_leavingLinks, [](const auto& link) { return link->IsOver(); });
+        for (const auto& link : _leavingLinks) link->Step();
+        const auto isInTheWay = [&](const auto& link) { return link->Address() == _link->Address(); };
+        if (_isLoginDue && std::ranges::none_of(_leavingLinks, isInTheWay)) LogIn();
+    }
+
+    void LogIn() {
+        _isLoginDue = false;
         _login.Nickname = _nickname;
         _login.Properties = _properties;
         Send(_login);
         _isLoginSent = true;
+    }
+
+    void OnOpened() override {
+        _isLoginDue = true;
+        SeeOffLinks();
         Announce(&RoomListener::OnConnected);
         TellNews();
     }
@@ -353,12 +375,14 @@ private:
     ServerAddress _address;
     std::optional<ServerAddress> _elsewhere;  // where this connection leads, if not there
     std::unique_ptr<RoomLink> _link;
+    std::vector<std::unique_ptr<RoomLink>> _leavingLinks;
     LoginMessage _login;
     std::string _nickname;
     RoomProperties _properties;
 
     RoomClientState _state = RoomClientState::Disconnected;
     bool _isOffline = false;
+    bool _isLoginDue = false;
     bool _isLoginSent = false;
     bool _isLinkCut = false;
     bool _isPatient = false;

@@ -4,7 +4,7 @@
 // LeaveRoom or Disconnect has returned there is no current room, and of the old one only OnLeftRoom still comes.
 //
 // A connection that is lost for up to half a minute is only a pause: the players of the room are shown as away
-// meanwhile, and all that was sent arrives in the end.
+// meanwhile, and all that was sent arrives in the end, also after LeaveRoom or Disconnect.
 #pragma once
 
 #include <memory>

@@ -61,7 +61,7 @@ double Now() { return Clock::Instance().RealSinceStart(); }
 
 // Lives until its coroutines have ended.
 struct RoomLink::Connection {
-    RoomLink::Receiver* Receiver;  // none once the link is gone
+    RoomLink::Receiver* Receiver;  // none once the player has gone on without the link
     const ServerAddress Address;
     const std::string Secret = NewUniqueId();
     int TakeUps = 0;
@@ -73,13 +73,15 @@ struct RoomLink::Connection {
     double NextKnock = 0;
     bool IsKnocking = false;
     bool IsSilent = false;
+    bool IsLeaving = false;  // once the server has got everything
+    bool IsOver = false;
 
     double Silence() const { return SilentSince ? Now() - *SilentSince : 0; }
     bool IsCut() const { return !Stream.IsConnected() || Silence() > LongestSilence; }
 
     static asio::awaitable<void> Open(std::shared_ptr<Connection> self) {
         std::shared_ptr<RoomSocket> socket;
-        while (!socket && self->Receiver) {
+        while (!socket && !self->IsOver) {
             try {
                 if (!self->SilentSince) self->SilentSince = Now();
                 auto connection = co_await Knock(self->Address, LongestFirstKnock);
@@ -91,7 +93,7 @@ struct RoomLink::Connection {
                 if (!mayBeLost || isTooLate) co_return self->End(RoomAnswer::NoServer);
             }
         }
-        if (!self->Receiver) co_return;
+        if (self->IsOver) co_return;
         socket->SendNote(EncodeMessage(LinkMessage{self->Secret}));
         self->Stream.Begin(socket);
         self->IsOpen = true;
@@ -104,6 +106,7 @@ struct RoomLink::Connection {
             while (true) {
                 const auto message = co_await self->Stream.Receive(socket);
                 if (message && self->Receiver) self->Receiver->OnMessage(*message);
+                if (!message && self->IsLeaving) self->Leave();
             }
         } catch (const boost::system::system_error& end) {
             if (!self->Stream.Uses(socket)) co_return;
@@ -122,7 +125,7 @@ struct RoomLink::Connection {
         }
         self->IsKnocking = false;
         self->NextKnock = Now() + KnockPause;
-        const bool isStillNeeded = self->Receiver && self->IsCut();
+        const bool isStillNeeded = !self->IsOver && self->IsCut();
         if (!socket || !isStillNeeded) co_return;
         socket->SendNote(EncodeMessage(LinkMessage{self->Secret, ++self->TakeUps, self->Stream.IsAnswered()}));
         self->Stream.GoOn(socket);
@@ -146,7 +149,17 @@ struct RoomLink::Connection {
         if ((isQuestionDue || !Stream.IsConnected()) && !SilentSince) SilentSince = Now();
     }
 
+    // Asks until the answer comes that nothing is missing there.
+    void Leave() {
+        IsLeaving = true;
+        if (Stream.UnconfirmedBytes() == 0)
+            IsOver = true;
+        else if (Stream.IsConnected())
+            Stream.AskForSign();
+    }
+
     void End(RoomAnswer why) {
+        IsOver = true;
         if (Receiver) std::exchange(Receiver, nullptr)->OnLost(why);
     }
 };
@@ -156,16 +169,30 @@ RoomLink::RoomLink(asio::io_context& io, const ServerAddress& address, Receiver&
     asio::co_spawn(_io, Connection::Open(_connection), asio::detached);
 }
 
+// A login that the server hasn't answered is taken back: it could arrive after a newer one, and push that out.
 RoomLink::~RoomLink() {
     _connection->Receiver = nullptr;
-    _connection->Stream.Finish();
+    _connection->IsOver = true;
+    if (_connection->Stream.IsAnswered())
+        _connection->Stream.Finish();
+    else
+        _connection->Stream.Break();
 }
+
+void RoomLink::Leave() {
+    _connection->Receiver = nullptr;
+    _connection->Leave();
+}
+
+bool RoomLink::IsOver() const { return _connection->IsOver; }
+const ServerAddress& RoomLink::Address() const { return _connection->Address; }
 
 void RoomLink::Step() {
     auto& link = *_connection;
     if (link.IsOpen) link.WatchSigns();
     const bool isSilent = link.IsOpen && link.Silence() > LongestSilence;
-    if (std::exchange(link.IsSilent, isSilent) != isSilent) link.Receiver->OnSilence(isSilent);
+    const bool hasChanged = std::exchange(link.IsSilent, isSilent) != isSilent;
+    if (hasChanged && link.Receiver) link.Receiver->OnSilence(isSilent);
     if (!link.IsOpen || !link.IsCut() || link.IsKnocking || Now() < link.NextKnock) return;
     link.IsKnocking = true;
     asio::co_spawn(_io, Connection::ComeBack(_connection), asio::detached);

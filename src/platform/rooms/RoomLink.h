@@ -30,11 +30,17 @@ public:
 
     RoomLink(boost::asio::io_context& io, const ServerAddress& address, Receiver& receiver);
 
-    // What was sent still goes out; the receiver hears nothing more.
+    // The receiver hears nothing more. What was sent still goes out, if there is a connection.
     ~RoomLink();
 
     void Step();  // once a frame
     void Send(std::string message);
+
+    // The receiver hears nothing more, but the link goes on until the server has got all that was sent, or can't be
+    // reached for too long.
+    void Leave();
+    bool IsOver() const;
+    const ServerAddress& Address() const;
 
 private:
     struct Connection;

@@ -86,6 +86,7 @@ void RoomSocket::CloseWhenSent() {
 void RoomSocket::Close() {
     _isClosing = true;
     boost::system::error_code ignored;
+    _stream.next_layer().set_option(asio::socket_base::linger(true, 0), ignored);
     _stream.next_layer().close(ignored);
 }
 

@@ -40,7 +40,7 @@ public:
     void SendNote(std::string note);  // takes the place of the last one, if that still waits
 
     void CloseWhenSent();
-    void Close();
+    void Close();  // what hasn't arrived never will
 
 private:
     struct Unsent {
