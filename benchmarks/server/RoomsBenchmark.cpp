@@ -146,7 +146,9 @@ private:
         socket->Send(std::make_shared<const std::string>(EncodeMessage(message)));
     }
     static asio::awaitable<ServerMessage> Receive(const Socket& socket) {
-        co_return DecodeMessage<ServerMessage>((co_await socket->Receive()).Bytes);
+        auto frame = co_await socket->Receive();
+        while (frame.IsNote) frame = co_await socket->Receive();
+        co_return DecodeMessage<ServerMessage>(frame.Bytes);
     }
 
     // What an event carries.

@@ -24,11 +24,10 @@ namespace {
 constexpr std::chrono::seconds LongestFirstKnock{3};
 constexpr std::chrono::seconds LongestKnock{2};
 constexpr std::chrono::seconds LongestHandshake{5};
-constexpr std::chrono::milliseconds QuestionPause{1500};  // since the last sign of life
-constexpr std::chrono::milliseconds LongestQuiet{2000};   // the server, too, wants to hear something
+constexpr std::chrono::milliseconds LongestQuiet{2000};  // on either side, before the phone asks for a sign of life
 
 // By the game's clock, in seconds.
-constexpr double LongestSilence = 2;   // after a question; it is about three seconds then since the last sign of life
+constexpr double LongestSilence = 2;   // after a question; the network has been gone for about three seconds then
 constexpr double LongestAbsence = 32;  // the server has given the place away by then
 constexpr double KnockPause = 0.5;
 
@@ -68,8 +67,7 @@ struct RoomLink::Connection {
     RoomStream Stream;
     bool IsOpen = false;
     std::optional<double> SilentSince;  // a question that has no answer yet, or the end of the connection
-    std::chrono::steady_clock::time_point LastQuestion;
-    std::chrono::steady_clock::time_point NextQuestion;
+    std::chrono::steady_clock::time_point LastSign;
     double NextKnock = 0;
     bool IsKnocking = false;
     bool IsSilent = false;
@@ -138,14 +136,11 @@ struct RoomLink::Connection {
         if (Stream.TakeSign()) {
             SilentSince.reset();
             NextKnock = 0;
-            NextQuestion = std::min(time + QuestionPause, LastQuestion + LongestQuiet);
+            LastSign = time;
         }
-        const bool isQuestionDue = Stream.IsConnected() && time >= NextQuestion;
-        if (isQuestionDue) {
-            LastQuestion = time;
-            NextQuestion = time + QuestionPause;
-            Stream.AskForSign();
-        }
+        const bool isServerQuiet = !SilentSince && time - LastSign >= LongestQuiet;
+        const bool isQuestionDue = Stream.IsConnected() && (isServerQuiet || Stream.Quiet() >= LongestQuiet);
+        if (isQuestionDue) Stream.AskForSign();
         if ((isQuestionDue || !Stream.IsConnected()) && !SilentSince) SilentSince = Now();
     }
 

@@ -2,6 +2,7 @@
 
 #include <boost/asio/use_awaitable.hpp>
 #include <boost/beast/websocket/rfc6455.hpp>
+#include <netinet/tcp.h>
 
 namespace Engine {
 
@@ -75,6 +76,11 @@ void RoomSocket::SendNext() {
                             else if (self->_isClosing)
                                 self->CloseWhenSent();
                         });
+}
+
+void RoomSocket::ConfirmWithAnswer() {
+    constexpr int isAtOnce = 0;
+    setsockopt(_stream.next_layer().native_handle(), IPPROTO_TCP, TCP_QUICKACK, &isAtOnce, sizeof isAtOnce);
 }
 
 void RoomSocket::CloseWhenSent() {

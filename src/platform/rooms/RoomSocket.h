@@ -39,6 +39,10 @@ public:
     void Send(Message message) { Send({std::move(message), false}); }
     void SendNote(std::string note);  // takes the place of the last one, if that still waits
 
+    // The network's confirmation of what comes next waits a moment, to travel with an answer. The system forgets that
+    // whenever there was none.
+    void ConfirmWithAnswer();
+
     void CloseWhenSent();
     void Close();  // what hasn't arrived never will
 

@@ -16,6 +16,10 @@ constexpr std::string_view QuestionMark = "?";
 // Whoever sends much hears soon that it needn't be kept any longer.
 constexpr size_t MostUntoldBytes = 64 * 1024;
 
+// Whoever gets a message after that says so at once: it travels with the network's own confirmation, and saves a
+// question later.
+constexpr std::chrono::milliseconds ShortRest{500};
+
 }  // namespace
 
 RoomStream::RoomStream(Memory memory) : _confirmed(memory.Confirmed), _received(memory.Received) {
@@ -39,11 +43,15 @@ void RoomStream::GoOn(Connection connection) {
 
 void RoomStream::Send(Message message) {
     _unconfirmedBytes += message->size();
-    if (_isInStep) _connection->Send(message);
+    if (_isInStep) {
+        _connection->Send(message);
+        _lastSaid = std::chrono::steady_clock::now();
+    }
     _unconfirmed.push_back(std::move(message));
 }
 
 asio::awaitable<std::optional<std::string_view>> RoomStream::Receive(Connection connection) {
+    if (Uses(connection)) AnswerIfQuiet();  // only now: the last message may have had a real answer
     const auto frame = co_await connection->Receive();
     if (!Uses(connection)) throw boost::system::system_error(asio::error::operation_aborted);
     _hasSign = true;
@@ -55,6 +63,10 @@ asio::awaitable<std::optional<std::string_view>> RoomStream::Receive(Connection 
     _untoldBytes += frame.Bytes.size();
     if (_untoldBytes >= MostUntoldBytes) TellReceived();
     co_return frame.Bytes;
+}
+
+void RoomStream::AnswerIfQuiet() {
+    if (_untoldBytes > 0 && Quiet() > ShortRest) TellReceived();
 }
 
 bool RoomStream::IsEndForGood(const boost::system::system_error& endOfConnection) {
@@ -86,10 +98,16 @@ bool RoomStream::Confirm(uint64_t receivedThere) {
 
 void RoomStream::TellReceived(std::string_view mark) {
     _untoldBytes = 0;
+    _lastSaid = std::chrono::steady_clock::now();
     _connection->SendNote(std::to_string(_received).append(mark));
 }
 
 void RoomStream::AskForSign() { TellReceived(QuestionMark); }
+
+bool RoomStream::TakeSign() {
+    if (_connection) _connection->ConfirmWithAnswer();
+    return std::exchange(_hasSign, false);
+}
 
 void RoomStream::Break() {
     _isInStep = false;

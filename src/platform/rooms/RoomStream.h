@@ -3,6 +3,7 @@
 // nothing is lost, and nothing comes twice. For .cpp files only.
 #pragma once
 
+#include <chrono>
 #include <optional>
 
 #include "platform/rooms/RoomSocket.h"
@@ -31,8 +32,10 @@ public:
     // Whether with that connection the stream has ended, too: the other end said goodbye, or broke the rules.
     static bool IsEndForGood(const boost::system::system_error& endOfConnection);
 
-    void AskForSign();                                          // of life
-    bool TakeSign() { return std::exchange(_hasSign, false); }  // whether anything has come since the last call
+    // Signs of life. A message is one, too.
+    std::chrono::steady_clock::duration Quiet() const { return std::chrono::steady_clock::now() - _lastSaid; }
+    void AskForSign();
+    bool TakeSign();  // whether anything has come since the last call; call it often
 
     // What it takes to go on with the stream after a restart.
     struct Memory {
@@ -48,6 +51,7 @@ public:
     void Finish();  // what was sent still goes out, if there is a connection
 
 private:
+    void AnswerIfQuiet();
     bool Confirm(uint64_t receivedThere);
     void TakeNote(std::string_view note);
     void TellReceived(std::string_view mark = "");
@@ -60,6 +64,7 @@ private:
     uint64_t _received = 0;
     size_t _untoldBytes = 0;  // received since the other end was told how much
     bool _hasSign = false;
+    std::chrono::steady_clock::time_point _lastSaid;
 };
 
 }  // namespace Engine
