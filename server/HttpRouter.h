@@ -24,6 +24,7 @@ public:
         unsigned Status = 200;
         std::string Body;
         std::string ContentType = "application/json";
+        std::string Encoding;     // of the body; most have none
         int64_t Date = 0;         // in seconds since 1970
         bool ComesLater = false;  // there is none yet: the function is to be asked again after a while
     };
@@ -34,7 +35,7 @@ public:
     // Every answer is dated by it; in seconds since 1970.
     void SetClock(std::function<int64_t()> now) { _now = std::move(now); }
 
-    // 404 for an unknown path, 500 when the function throws.
+    // 404 for an unknown path, 500 when the function throws. Long answers are packed for whoever can read that.
     Response Answer(const Request& request) const;
 
 private:

@@ -93,6 +93,7 @@ HttpRouter::Request ReadRequest(const BeastRequest& request) {
 std::string WriteAnswer(const HttpRouter::Response& answer, const BeastRequest& request) {
     http::response<http::string_body> response(http::int_to_status(answer.Status), request.version(), answer.Body);
     response.set(http::field::content_type, answer.ContentType);
+    if (!answer.Encoding.empty()) response.set(http::field::content_encoding, answer.Encoding);
     response.set(http::field::date, fmt::format("{:%a, %d %b %Y %H:%M:%S} GMT", fmt::gmtime(answer.Date)));
     response.keep_alive(request.keep_alive());
     response.prepare_payload();

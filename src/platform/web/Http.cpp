@@ -47,6 +47,7 @@ public:
         Set(CURLOPT_PRIVATE, this);
         Set(CURLOPT_URL, address.Text.c_str());
         Set(CURLOPT_PROTOCOLS_STR, "http,https");
+        Set(CURLOPT_ACCEPT_ENCODING, "deflate");
         const bool isForInternetOnly = request.OnlyServerNearby && !IsAt(address, *request.OnlyServerNearby);
         if (isForInternetOnly) {
             Set(CURLOPT_OPENSOCKETFUNCTION, ConnectToInternetOnly);

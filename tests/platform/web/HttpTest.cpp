@@ -33,7 +33,8 @@ TEST(Http, SendsWhatItIsGivenAndNothingElse) {
     EXPECT_TRUE(response.IsSuccess()) << response.Error;
     EXPECT_EQ(response.Body, "{\"ok\":true}");
     EXPECT_EQ(received, "POST /users?id=1 HTTP/1.1\r\nHost: " + server.Address("").substr(7) +
-                            "\r\nAccept: */*\r\ngameToken: abc\r\nContent-Type: application/json\r\nlang:\r\n"
+                            "\r\nAccept: */*\r\nAccept-Encoding: deflate\r\ngameToken: abc"
+                            "\r\nContent-Type: application/json\r\nlang:\r\n"
                             "Content-Length: 13\r\n\r\n{\"name\":null}");
 }
 
