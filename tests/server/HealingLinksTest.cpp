@@ -97,6 +97,19 @@ TEST_F(HealingLinks, BothSeeWhoIsAwayAndBack) {
     EXPECT_EQ(HearInTime(_bob, "ann is ann"), News{"ann is ann"});
 }
 
+TEST_F(HealingLinks, WhoeverTalksOnNoticesAnOutageAsSoon) {
+    _network.Cut();
+    const auto start = std::chrono::steady_clock::now();
+    RunUntil([&] {
+        _ann.Say("do you hear me?");
+        FrameLoop::Instance().RunFrame(0.02);
+        std::this_thread::sleep_for(1ms);
+        return !_ann.News.empty();
+    });
+    EXPECT_EQ(_ann.News, News{"ann is away"});
+    EXPECT_LT(std::chrono::steady_clock::now() - start, 6s);
+}
+
 TEST_F(HealingLinks, APlaceIsKeptOnlyForAWhile) {
     _network.Cut();
     EXPECT_EQ(HearInTime(_bob, "ann left me the room"), (News{"ann is away", "ann left me the room"}));
