@@ -5,6 +5,7 @@
 #include "base/Json.h"
 #include "cloud/DominoesCloudServices.h"
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "domain/menu/ApplicationInfoModel.h"
 #include "platform/scene/Resources.h"
 #include "platform/scene/Scenes.h"

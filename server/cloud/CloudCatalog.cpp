@@ -4,6 +4,7 @@
 
 #include "core/Collections.h"
 #include "core/Libraries.h"
+#include "core/text/StringIds.h"
 
 namespace Tavrinomek::Common {
 

@@ -6,6 +6,7 @@
 
 #include "base/Words.h"
 #include "core/Collections.h"
+#include "core/text/StringIds.h"
 #include "storage/mappers/CloudWords.h"
 
 namespace Tavrinomek::Common {

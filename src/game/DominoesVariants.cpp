@@ -1,5 +1,7 @@
 #include "game/DominoesVariants.h"
 
+#include "core/text/StringIds.h"
+
 namespace Tavrinomek::Common {
 
 const std::vector<DominoesVariant>& DominoesVariants() {

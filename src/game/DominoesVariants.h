@@ -38,12 +38,12 @@ struct DominoesVariant {
 
     // What players see.
     EnvironmentPropertyId Icon = EnvironmentPropertyId::GameAllFivesIconSprite;
-    StringId Name = StringId::NoText;
-    StringId ShortName = StringId::NoText;
-    StringId Description = StringId::NoText;
-    StringId DialogTitle = StringId::NoText;
-    StringId TableName = StringId::NoText;
-    StringId RulesTitle = StringId::NoText;
+    StringId Name{};
+    StringId ShortName{};
+    StringId Description{};
+    StringId DialogTitle{};
+    StringId TableName{};
+    StringId RulesTitle{};
     std::string Example;                 // the widget that draws what it is about
     std::vector<StringId> Rules;         // among those of all variants
     std::vector<StringId> RulesInBrief;  // before a game

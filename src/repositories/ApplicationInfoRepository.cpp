@@ -4,6 +4,7 @@
 
 #include "core/Collections.h"
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "game/DominoesVariants.h"
 
 namespace Tavrinomek::Common {

@@ -4,6 +4,7 @@
 #include "core/Libraries.h"
 #include "core/Log.h"
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "core/time/Dates.h"
 #include "game/commands/DominoesGameService.h"
 #include "game/saves/GamesSavesStorage.h"

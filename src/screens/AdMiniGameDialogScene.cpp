@@ -1,6 +1,7 @@
 #include "screens/AdMiniGameDialogScene.h"
 
 #include "core/Collections.h"
+#include "core/text/StringIds.h"
 #include "platform/scene/Fields.h"
 #include "presentation/IDominoesNavigator.h"
 #include "screens/MessageBoxDialogs.h"

@@ -2,6 +2,7 @@
 
 #include "core/Collections.h"
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "core/time/Dates.h"
 #include "platform/scene/Fields.h"
 #include "screens/MessageBoxDialogs.h"

@@ -1,6 +1,7 @@
 #include "screens/GameScoreMultiplierScene.h"
 
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "platform/scene/Fields.h"
 #include "presentation/IDominoesNavigator.h"
 #include "ui/ads/VideoAds.h"

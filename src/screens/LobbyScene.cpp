@@ -2,6 +2,7 @@
 
 #include "app/scenes/SceneManager.h"
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "platform/scene/Fields.h"
 #include "presentation/IDominoesNavigator.h"
 #include "screens/MessageBoxDialogs.h"

@@ -1,6 +1,7 @@
 #include "screens/MainMenuScene.h"
 
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "platform/scene/Fields.h"
 #include "presentation/PageEndpoints.h"
 #include "screens/MessageBoxDialogs.h"

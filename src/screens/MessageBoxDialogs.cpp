@@ -4,6 +4,7 @@
 
 #include "app/device/DeviceInfo.h"
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "domain/analytics/EventFunctions.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/SceneFile.h"

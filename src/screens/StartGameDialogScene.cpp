@@ -2,6 +2,7 @@
 
 #include "base/Clock.h"
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "core/time/Dates.h"
 #include "game/DominoesVariants.h"
 #include "game/rules/GameState.h"

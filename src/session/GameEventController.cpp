@@ -4,6 +4,7 @@
 #include "base/EnumName.h"
 #include "core/Log.h"
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "core/text/Texts.h"
 #include "domain/economy/AdsModel.h"
 #include "domain/settings/ConfigModel.h"

@@ -4,6 +4,7 @@
 #include "core/Log.h"
 #include "core/async/Async.h"
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "domain/analytics/EventFunctions.h"
 #include "domain/menu/DominoesGamesModel.h"
 #include "platform/services/ShareSheet.h"

@@ -1,6 +1,7 @@
 #include "session/MatchmakingPresenter.h"
 
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "domain/analytics/GameFlowFunctions.h"
 #include "domain/menu/GameAdvicesModel.h"
 #include "session/GameHandlerModel.h"

@@ -3,6 +3,7 @@
 #include "base/Clock.h"
 #include "core/Log.h"
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "repositories/GameRepository.h"
 #include "repositories/PlayersRepository.h"
 #include "storage/stores/SettingsRepository.h"

@@ -3,6 +3,7 @@
 #include "app/audio/AudioSystem.h"
 #include "app/device/VibrationSystem.h"
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 
 namespace Tavrinomek::Common {
 

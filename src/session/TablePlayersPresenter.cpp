@@ -1,6 +1,7 @@
 #include "session/TablePlayersPresenter.h"
 
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "session/GameHandlerModel.h"
 #include "session/LocalGameModel.h"
 #include "session/RemoteGameModel.h"

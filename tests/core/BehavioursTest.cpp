@@ -7,6 +7,7 @@
 #include "core/Pair.h"
 #include "core/text/Localization.h"
 #include "core/text/LocalizedText.h"
+#include "core/text/StringIds.h"
 #include "core/utils/CoroutinesHandler.h"
 #include "core/utils/HierarchyName.h"
 #include "core/utils/Screenshooter.h"

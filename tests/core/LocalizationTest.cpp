@@ -5,6 +5,7 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Singletons.h"
+#include "core/text/StringIds.h"
 #include "platform/device/Device.h"
 #include "platform/device/Preferences.h"
 #include "platform/scene/Resources.h"

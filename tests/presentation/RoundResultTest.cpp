@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "presentation/mappers/RoundResultMappers.h"
 
 namespace Tavrinomek::Common {

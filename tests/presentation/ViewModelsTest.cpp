@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "base/Clock.h"
+#include "core/text/StringIds.h"
 #include "game/records/Award.h"
 #include "platform/scene/Resources.h"
 #include "presentation/mappers/ImagePathMappers.h"

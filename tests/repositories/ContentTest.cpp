@@ -3,6 +3,7 @@
 
 #include "base/Log.h"
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "game/DominoesVariants.h"
 #include "platform/scene/Resources.h"
 #include "repositories/ApplicationInfoRepository.h"

@@ -1,5 +1,6 @@
 #include "base/Log.h"
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "platform/rooms/RoomClient.h"
 #include "tests/screens/RankedPlayers.h"
 #include "tests/screens/ScreenPlayer.h"

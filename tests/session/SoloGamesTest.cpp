@@ -1,5 +1,6 @@
 #include "base/Random.h"
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "game/commands/DominoesPhotonServer.h"
 #include "tests/session/Table.h"
 

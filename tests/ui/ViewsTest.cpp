@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "base/Clock.h"
+#include "core/text/StringIds.h"
 #include "platform/canvas/Label.h"
 #include "platform/input/InputField.h"
 #include "platform/scene/SceneFile.h"

@@ -1,6 +1,7 @@
 #include "core/text/LocalizedText.h"
 
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "core/text/Texts.h"
 #include "platform/scene/Fields.h"
 

@@ -28,7 +28,7 @@ private:
     void InvalidateText();
     std::string GetFormattedText(const std::string& input) const;
 
-    StringId _text = StringId::NoText;  // none: the custom text holds
+    StringId _text{};  // none: the custom text holds
     std::string _customText;
     TextMode _mode = TextMode::Default;  // prefix and postfix included
     std::string _prefix;

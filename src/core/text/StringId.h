@@ -1,4 +1,5 @@
-// The name of every text that a player sees. The names stand in StringIds.inc, the words in assets/strings.
+// Names a text that a player sees; StringId{} is none. The names themselves stand in StringIds.h, for .cpp files only,
+// so that a new text rebuilds just those.
 #pragma once
 
 #include <cstdint>
@@ -11,17 +12,12 @@
 
 namespace Tavrinomek::Core {
 
-enum class StringId : int32_t {
-    NoText,  // reads as an empty text
-#define STRING_ID(Name) Name,
-#include "core/text/StringIds.inc"
-#undef STRING_ID
-};
+enum class StringId : int32_t;
 
 std::string_view NameOf(StringId id);
 std::optional<StringId> FindStringId(std::string_view name);
 
-// All but NoText, in their order.
+// All but StringId{}, in their order.
 std::vector<StringId> AllStringIds();
 
 }  // namespace Tavrinomek::Core

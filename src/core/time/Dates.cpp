@@ -1,6 +1,7 @@
 #include "core/time/Dates.h"
 
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 
 namespace Tavrinomek::Core {
 

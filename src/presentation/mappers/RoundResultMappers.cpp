@@ -2,6 +2,7 @@
 
 #include "core/Collections.h"
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 
 namespace Tavrinomek::Common {
 

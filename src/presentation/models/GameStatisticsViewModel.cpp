@@ -1,6 +1,7 @@
 #include "presentation/models/GameStatisticsViewModel.h"
 
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "game/DominoesVariants.h"
 
 namespace Tavrinomek::Common {

@@ -1,6 +1,7 @@
 #include "presentation/models/InboxMessageViewModel.h"
 
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 
 namespace Tavrinomek::Common {
 

@@ -1,6 +1,7 @@
 #include "presentation/models/PlayerViewModels.h"
 
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "core/time/Dates.h"
 #include "presentation/mappers/ImagePathMappers.h"
 

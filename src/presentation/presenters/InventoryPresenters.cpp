@@ -3,6 +3,7 @@
 #include "core/Collections.h"
 #include "core/Log.h"
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "domain/analytics/EventFunctions.h"
 #include "domain/economy/PlayerInventoryShopModel.h"
 #include "presentation/presenters/CachedThenNew.h"

@@ -4,6 +4,7 @@
 #include "core/Log.h"
 #include "core/TKApplication.h"
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "domain/analytics/EventFunctions.h"
 #include "domain/economy/JackpotGameModel.h"
 #include "presentation/presenters/OwnAvatar.h"

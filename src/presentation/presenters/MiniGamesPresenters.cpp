@@ -2,6 +2,7 @@
 
 #include "core/Log.h"
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "domain/analytics/EventFunctions.h"
 #include "domain/economy/MiniGamesModel.h"
 #include "presentation/presenters/CachedThenNew.h"

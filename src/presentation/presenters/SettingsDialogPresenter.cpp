@@ -2,6 +2,7 @@
 
 #include "core/Collections.h"
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "domain/analytics/EventFunctions.h"
 #include "domain/menu/ApplicationInfoModel.h"
 #include "domain/settings/ConfigModel.h"

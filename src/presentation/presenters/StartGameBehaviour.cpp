@@ -1,6 +1,7 @@
 #include "presentation/presenters/StartGameBehaviour.h"
 
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 
 namespace Tavrinomek::Common {
 

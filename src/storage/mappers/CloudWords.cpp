@@ -1,6 +1,7 @@
 #include "storage/mappers/CloudWords.h"
 
 #include "base/EnumName.h"
+#include "core/text/StringIds.h"
 #include "core/text/Texts.h"
 #include "game/DominoesVariants.h"
 

@@ -3,6 +3,7 @@
 #include "core/Collections.h"
 #include "core/Log.h"
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "core/text/Texts.h"
 #include "core/time/Dates.h"
 #include "storage/mappers/CloudWords.h"

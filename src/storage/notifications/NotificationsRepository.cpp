@@ -4,6 +4,7 @@
 #include "cloud/FirebaseService.h"
 #include "core/Log.h"
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 
 namespace Tavrinomek::Common {
 

@@ -1,6 +1,7 @@
 #include "ui/table/GameInfoView.h"
 
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 
 namespace Tavrinomek::Common {
 

@@ -1,6 +1,7 @@
 #include "ui/views/ContestCards.h"
 
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "core/time/Dates.h"
 
 namespace Tavrinomek::Common {

@@ -1,5 +1,7 @@
 #include "ui/views/RankingViews.h"
 
+#include "core/text/StringIds.h"
+
 namespace Tavrinomek::Common {
 
 ENGINE_COMPONENT(TournamentPlayerItemView)

@@ -2,6 +2,7 @@
 
 #include "app/animation/AnimationsCouroutineHandler.h"
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "core/time/CloudClock.h"
 
 namespace Tavrinomek::Common {

@@ -28,7 +28,7 @@ private:
     Routine Tick();
 
     Handle<Label> _text;
-    StringId _endString = StringId::NoText;
+    StringId _endString{};
     std::optional<DateTime> _endDate;
     std::function<void()> _onTimerEndsAction;
     RoutineHandle _ticker;
