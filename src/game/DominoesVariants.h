@@ -26,9 +26,9 @@ struct DominoesVariant {
     int WinScore = 100;        // the points that win, unless the cloud says otherwise
 
     // As others know it. Files and other players' devices keep to these for good.
-    std::string RoomWord;      // also of its saved game
-    std::string MenuWord;      // in the list of games that the cloud configures
-    std::string WinScoreWord;  // under which the points that win are kept
+    std::string_view RoomWord;      // also of its saved game
+    std::string_view MenuWord;      // in the list of games that the cloud configures
+    std::string_view WinScoreWord;  // under which the points that win are kept
     int SavedNumber = 0;
     SerializableGameVariant SentNumber = SerializableGameVariant::None;
 
@@ -44,7 +44,7 @@ struct DominoesVariant {
     StringId DialogTitle{};
     StringId TableName{};
     StringId RulesTitle{};
-    std::string Example;                 // the widget that draws what it is about
+    std::string_view Example;            // the widget that draws what it is about
     std::vector<StringId> Rules;         // among those of all variants
     std::vector<StringId> RulesInBrief;  // before a game
 };

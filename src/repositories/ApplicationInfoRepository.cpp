@@ -33,7 +33,7 @@ std::string ApplicationInfoRepository::GetDominoesRules(const std::map<GameId, i
     for (const auto& variant : DominoesVariants()) {
         const std::string winScore = ToReadableNumber(winScores.at(variant.Game));
         lines.push_back("# |" + ToText(variant.RulesTitle));
-        lines.push_back("! " + variant.Example);
+        lines.push_back(fmt::format("! {}", variant.Example));
         lines.push_back(Rules(variant.Rules));
         lines.push_back("- " + ToTextWith(StringId::Help_Rules_nFirstPlayerWins, winScore));
     }

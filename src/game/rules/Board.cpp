@@ -13,24 +13,18 @@ int OpenPoints(const BoardDice& dice) {
     return points;
 }
 
-UpToFour<DiceConnection> FindConnections(const GameState& game, const std::vector<BoardDiceEmptySlots>& slots,
-                                         int points, const Dice& dice) {
-    UpToFour<DiceConnection> connections;
-    for (const auto& slot : slots)
-        if (slot.Takes(dice)) connections.push_back({slot.Target, CalcPlacementScore(game, points, dice, slot.Target)});
-    return connections;
+int OpenPoints(const std::vector<BoardDice>& board) {
+    int points = 0;
+    for (const auto& dice : board) points += OpenPoints(dice);
+    return points;
 }
 
-}  // namespace
-
-void PlaceDiceToBoard(GameState& game, const Dice& dice, const Dice& target) {
-    auto& board = game.BoardDices.Edit();
+void Lay(std::vector<BoardDice>& board, bool hasSpinner, const Dice& dice, const Dice& target) {
     const auto isSpinner = [](const BoardDice& other) { return other.IsSpinner; };
     BoardDice placed{dice};
-    placed.IsSpinner =
-        VariantOf(game.Game).CountsFives && dice.IsDouble() && std::none_of(board.begin(), board.end(), isSpinner);
+    placed.IsSpinner = hasSpinner && dice.IsDouble() && std::ranges::none_of(board, isSpinner);
 
-    const auto neighbour = std::find(board.begin(), board.end(), target);
+    const auto neighbour = std::ranges::find(board, target);
     if (neighbour != board.end()) {
         placed.ConnectedDices.push_back(*neighbour);
         neighbour->ConnectedDices.push_back(dice);
@@ -38,28 +32,34 @@ void PlaceDiceToBoard(GameState& game, const Dice& dice, const Dice& target) {
     board.push_back(std::move(placed));
 }
 
-int CalcAllFivesPoints(const GameState& game) {
-    int points = 0;
-    for (const auto& dice : game.BoardDices) points += OpenPoints(dice);
-    return points;
+UpToFour<DiceConnection> FindConnections(const GameState& game, const std::vector<BoardDiceEmptySlots>& slots,
+                                         const Dice& dice) {
+    UpToFour<DiceConnection> connections;
+    for (const auto& slot : slots)
+        if (slot.Takes(dice)) connections.push_back({slot.Target, CalcPlacementScore(game, dice, slot.Target)});
+    return connections;
 }
 
-int CalcPlacementScore(const GameState& game, int currentPoints, const Dice& dice, const Dice& target) {
-    if (!VariantOf(game.Game).CountsFives) return -1;
-    const auto* neighbour = game.FindBoardDice(target);
-    if (!neighbour) return 0;
+}  // namespace
 
-    const int newEnd = dice.IsDouble() ? dice.SideSum() : dice.GetOppositeSide(target);
-    // The first tile of a round, if a double, still shows both halves after the first tile laid against it.
-    const bool staysOpen = neighbour->IsDouble() && neighbour->IsSingle();
-    if (staysOpen) return currentPoints + newEnd;
-    const int covered = neighbour->IsDouble() ? OpenPoints(*neighbour) : neighbour->GetCommonSide(dice);
-    return currentPoints - covered + newEnd;
+void PlaceDiceToBoard(GameState& game, const Dice& dice, const Dice& target) {
+    Lay(game.BoardDices.Edit(), VariantOf(game.Game).CountsFives, dice, target);
+}
+
+int CalcAllFivesPoints(const GameState& game) { return OpenPoints(game.BoardDices); }
+
+int CalcPlacementScore(const GameState& game, const Dice& dice, const Dice& target) {
+    if (!VariantOf(game.Game).CountsFives) return -1;
+    if (!game.FindBoardDice(target)) return 0;
+    std::vector<BoardDice> board;
+    board.reserve(game.BoardDices.size() + 1);
+    board = game.BoardDices.Items();
+    Lay(board, true, dice, target);
+    return OpenPoints(board);
 }
 
 void InvalidatePlayersDices(GameState& game) {
     const auto slots = game.GetBoardEmptySlots();
-    const int points = CalcAllFivesPoints(game);
     const bool mustOpenWithHighestDouble = VariantOf(game.Game).CountsFives && game.Round == 1;
 
     for (auto& hand : game.PlayersHands.Edit()) {
@@ -69,7 +69,7 @@ void InvalidatePlayersDices(GameState& game) {
         for (auto& dice : hand.Dices) {
             const bool mayOpen = !mustOpenWithHighestDouble || !hand.IsFirstMove || dice == highestDouble;
             dice.CanBePlaced = hand.IsActiveHand && mayOpen && IsDiceCanBePlacedOnBoard(slots, dice);
-            dice.Connections = FindConnections(game, slots, points, dice);
+            dice.Connections = FindConnections(game, slots, dice);
         }
     }
 }

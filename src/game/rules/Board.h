@@ -12,9 +12,8 @@ void PlaceDiceToBoard(GameState& game, const Dice& dice, const Dice& target);
 // What the open ends of an All Fives board show. A double at an end counts with both halves.
 int CalcAllFivesPoints(const GameState& game);
 
-// What they would show after laying the tile against that board tile, if they show `currentPoints` now. In the other
-// variants −1.
-int CalcPlacementScore(const GameState& game, int currentPoints, const Dice& dice, const Dice& target);
+// What they would show after laying the tile against that board tile. In the other variants −1.
+int CalcPlacementScore(const GameState& game, const Dice& dice, const Dice& target);
 
 // Marks in every hand which tiles can be laid and where. To be called after every change of hands, board or turn.
 void InvalidatePlayersDices(GameState& game);

@@ -24,9 +24,9 @@ SerializableGameState ReadSave(GameId game, const std::string& text) {
 std::string GamesSavesStorage::PrefsKeys::GameSave(GameId game) { return "tk-c-d-g-gss-" + SerializeGameId(game); }
 
 std::string GamesSavesStorage::PrefsKeys::SerializeGameId(GameId game) {
-    const std::string& text = VariantOf(game).RoomWord;
-    if (text.empty()) throw std::invalid_argument(fmt::format("not implemented: a save of variant {}", int(game)));
-    return text;
+    const std::string_view word = VariantOf(game).RoomWord;
+    if (word.empty()) throw std::invalid_argument(fmt::format("not implemented: a save of variant {}", int(game)));
+    return std::string(word);
 }
 
 std::optional<SerializableGameState> GamesSavesStorage::GetGameSave(GameId game) {

@@ -63,7 +63,7 @@ DominoesRoomProperties DominoesRoomPropertiesMapper::Map(const SerializableDomin
 SerializableDominoesRoomProperties SerializableDominoesRoomPropertiesMapper::Map(
     const DominoesRoomProperties& roomProperties) {
     return {.RoomVersion = roomProperties.RoomVersion,
-            .GameId = VariantOf(roomProperties.ActiveGameId).RoomWord,
+            .GameId = std::string(VariantOf(roomProperties.ActiveGameId).RoomWord),
             .RoomType = FindWord(RoomTypes, roomProperties.RoomType),
             .MaxScore = roomProperties.MaxGameScore,
             .InviteLink = roomProperties.InviteLink};

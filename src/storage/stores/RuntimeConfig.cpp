@@ -2,8 +2,6 @@
 
 #include <charconv>
 
-#include <boost/algorithm/string/join.hpp>
-
 #include "base/Json.h"
 #include "base/Singletons.h"
 #include "core/Collections.h"
@@ -35,12 +33,12 @@ void Keep(const Preference<bool>& value, const std::string& text) { value.Set(te
 }  // namespace
 
 std::string RuntimeConfigValues::AllMenuWords() {
-    return boost::join(MapTo(DominoesVariants(), &DominoesVariant::MenuWord), "|");
+    return fmt::format("{}", fmt::join(MapTo(DominoesVariants(), &DominoesVariant::MenuWord), "|"));
 }
 
 Preference<int32_t> RuntimeConfigValues::WinScoreOf(GameId game) {
     const auto& variant = VariantOf(game);
-    return Preference<int32_t>("grca-c-win-score-" + variant.WinScoreWord, variant.WinScore);
+    return Preference<int32_t>(fmt::format("grca-c-win-score-{}", variant.WinScoreWord), variant.WinScore);
 }
 
 std::vector<int32_t> RuntimeConfigValues::RewardCoinValues() const {
@@ -77,7 +75,8 @@ void RuntimeConfigValues::Save(const std::map<std::string, std::string>& fetched
     take("turn_time", TurnTime);
     take("ai_turn_time", AITurnTime);
     take("max_doubles_count", MaxDoublesCount);
-    for (const auto& variant : DominoesVariants()) take("win_score_" + variant.MenuWord, WinScoreOf(variant.Game));
+    for (const auto& variant : DominoesVariants())
+        take(fmt::format("win_score_{}", variant.MenuWord), WinScoreOf(variant.Game));
     take("game_price", GamePrice);
     take("wins_threshold_to_app_review", WinsThresholdToAppReview);
     take("wins_period_to_app_review", WinsPeriodToAppReview);
