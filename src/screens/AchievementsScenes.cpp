@@ -40,14 +40,10 @@ void AchievementsFragmentScene::OpenInfo(const std::string& text) { Navigator().
 void AchievementsFragmentScene::GoBack() { Navigator().GoBackOrDefault(); }
 
 void AchievementDialogScene::OnCreateScene() {
-    DominoesScene::OnCreateScene();
+    DialogScene::OnCreateScene();
     Presenter().AttachView(this);
     Presenter().Initialize(Argument<AchievementViewModel>("data"));
     Presenter().TrackAchievementDialogOpen();
-}
-
-void AchievementDialogScene::BindView() {
-    _btnClose->OnClickListener = [this] { Presenter().OnBtnBackClick(); };
 }
 
 void AchievementDialogScene::SetAchievement(const AchievementViewModel& achievement) {

@@ -4,7 +4,7 @@
 #include "platform/canvas/Label.h"
 #include "presentation/presenters/AchievementsPresenters.h"
 #include "ui/lists/Adapters.h"
-#include "ui/scenes/DominoesScene.h"
+#include "ui/scenes/DialogScene.h"
 
 namespace Tavrinomek::Common {
 
@@ -33,21 +33,19 @@ class AchievementsFragmentScene final : public DominoesFragmentScene<Achievement
                          (_btnBack, _btnInfo, _achievementsContainer, _contentView, _loaderView, _emptyView))
 };
 
-class AchievementDialogScene final : public DominoesScene<AchievementDialogPresenter>, public IAchievementDialogView {
-    void BindView() override;
+class AchievementDialogScene final : public DialogScene<AchievementDialogPresenter>, public IAchievementDialogView {
     void OnCreateScene() override;
     void OnExitScene() override { Presenter().DetachView(); }
-    void OnBackButtonPressed() override { Presenter().OnBtnBackClick(); }
+    void OnCloseDialog() override { Presenter().OnBtnBackClick(); }
 
     void SetAchievement(const AchievementViewModel& achievement) override;
     void Close() override { CloseScene(); }
 
-    Handle<AbstractButton> _btnClose;
     Handle<Label> _title;
     Handle<Label> _description;
     Handle<ImageView> _award;
 
-    BOOST_DESCRIBE_CLASS(AchievementDialogScene, (DominoesScene), (), (), (_btnClose, _title, _description, _award))
+    BOOST_DESCRIBE_CLASS(AchievementDialogScene, (DialogScene), (), (), (_title, _description, _award))
 };
 
 }  // namespace Tavrinomek::Common

@@ -97,7 +97,7 @@ void GameResultScene::OpenGame(const DominoesGameViewModel& game) {
 }
 
 void GameResultsDialogScene::OnCreateScene() {
-    DominoesScene::OnCreateScene();
+    DialogScene::OnCreateScene();
     Presenter().AttachView(this);
     Presenter().Initialize(Argument<GameResultViewModel>());
 }
@@ -105,7 +105,6 @@ void GameResultsDialogScene::OnCreateScene() {
 void GameResultsDialogScene::BindView() {
     _roundResultsAdapter = std::make_shared<RoundResultsAdapter>();
     _recycler->SetAdapter(_roundResultsAdapter);
-    _btnClose->OnClickListener = [this] { Presenter().OnBtnCloseClick(); };
 }
 
 void GameResultsDialogScene::SetRoundResults(const std::vector<RoundResultViewModel>& roundResults) {

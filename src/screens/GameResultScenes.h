@@ -4,7 +4,7 @@
 #include "platform/canvas/Label.h"
 #include "presentation/presenters/GameResultPresenters.h"
 #include "screens/StartsGames.h"
-#include "ui/scenes/DominoesScene.h"
+#include "ui/scenes/DialogScene.h"
 
 namespace Tavrinomek::Common {
 
@@ -49,19 +49,17 @@ class GameResultScene final : public StartsGames<DominoesScene<GameResultPresent
                           _gameResultCard, _touch, _avatarBackgroundWon, _avatarBackgroundLost, _winVfx))
 };
 
-class GameResultsDialogScene final : public DominoesScene<GameResultsDialogPresenter>, public IGameResultsDialogView {
+class GameResultsDialogScene final : public DialogScene<GameResultsDialogPresenter>, public IGameResultsDialogView {
     void BindView() override;
     void OnCreateScene() override;
-    void OnBackButtonPressed() override { Presenter().OnBtnCloseClick(); }
 
     void SetRoundResults(const std::vector<RoundResultViewModel>& roundResults) override;
     void Close() override { CloseScene(); }
 
-    Handle<AbstractButton> _btnClose;
     Handle<ScrollRecyclerView> _recycler;
     std::shared_ptr<RoundResultsAdapter> _roundResultsAdapter;
 
-    BOOST_DESCRIBE_CLASS(GameResultsDialogScene, (DominoesScene), (), (), (_btnClose, _recycler))
+    BOOST_DESCRIBE_CLASS(GameResultsDialogScene, (DialogScene), (), (), (_recycler))
 };
 
 }  // namespace Tavrinomek::Common

@@ -10,7 +10,7 @@ namespace Tavrinomek::Common {
 ENGINE_COMPONENT(InternalSettingsDialogScene)
 
 void InternalSettingsDialogScene::OnCreateScene() {
-    DominoesScene::OnCreateScene();
+    DialogScene::OnCreateScene();
     Presenter().AttachView(this);
 }
 
@@ -19,7 +19,6 @@ void InternalSettingsDialogScene::BindView() {
         button.OnClickListener = [this, operation] { (Presenter().*operation)(); };
     };
     using Panel = InternalSettingsPresenter;
-    calls(*_btnClose, &Panel::OnBtnCloseClick);
     calls(*_btnAdLogging, &Panel::OnBtnAdLoggingClick);
     calls(*_btnAdTestMode, &Panel::OnBtnAdsTestModeClick);
     calls(*_btnDisableAllNetworks, &Panel::OnBtnDisableAllNetworksClick);

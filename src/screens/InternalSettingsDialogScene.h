@@ -3,19 +3,17 @@
 
 #include "presentation/presenters/InternalSettingsPresenter.h"
 #include "ui/lists/Adapters.h"
-#include "ui/scenes/DominoesScene.h"
+#include "ui/scenes/DialogScene.h"
 
 namespace Tavrinomek::Common {
 
 class ItemsView;
 
-class InternalSettingsDialogScene final : public DominoesScene<InternalSettingsPresenter>,
-                                          public IInternalSettingsView {
+class InternalSettingsDialogScene final : public DialogScene<InternalSettingsPresenter>, public IInternalSettingsView {
     void BindView() override;
     void OnCreateScene() override;
     void OnEnteredScene() override { Presenter().OnViewReady().Forget(); }
     void OnExitScene() override { Presenter().DetachView(); }
-    void OnBackButtonPressed() override { Presenter().OnBtnCloseClick(); }
 
     void SetContentState(ContentState state) override;
     void SetAdsTestModeEnabled(bool isEnabled) override { _btnAdTestMode->SetSelected(isEnabled); }
@@ -32,7 +30,6 @@ class InternalSettingsDialogScene final : public DominoesScene<InternalSettingsP
     void Close() override { CloseScene(); }
     void CloseGame() override;
 
-    Handle<AbstractButton> _btnClose;
     Handle<AbstractButton> _btnShowInter;
     Handle<AbstractButton> _btnShowRewarded;
     Handle<AbstractButton> _btnGetOneMillionChips;
@@ -54,8 +51,8 @@ class InternalSettingsDialogScene final : public DominoesScene<InternalSettingsP
     const std::shared_ptr<CloudHostsAdapter> _cloudHostsAdapter = std::make_shared<CloudHostsAdapter>();
     const std::shared_ptr<AdNetworksAdapter> _adNetworksAdapter = std::make_shared<AdNetworksAdapter>();
 
-    BOOST_DESCRIBE_CLASS(InternalSettingsDialogScene, (DominoesScene), (), (),
-                         (_btnClose, _btnShowInter, _btnShowRewarded, _btnGetOneMillionChips, _btnGetOneJackpotTicket,
+    BOOST_DESCRIBE_CLASS(InternalSettingsDialogScene, (DialogScene), (), (),
+                         (_btnShowInter, _btnShowRewarded, _btnGetOneMillionChips, _btnGetOneJackpotTicket,
                           _btnSpendAllCurrencies, _btnDisableAllNetworks, _btnEnableAllNetworks, _btnDeleteAccount,
                           _btnPlayFabRandomMode, _btnIgnorePlayFabMode, _btnAdTestMode, _btnAdLogging, _btnFastGameMode,
                           _btnGameLogging, _containerCloudHosts, _containerAdNetworks, _contentView, _loaderView))

@@ -76,8 +76,7 @@ void InventoryPageFragmentScene::SetContentState(ContentState contentState) {
 }
 
 void PurchaseConfirmationDialogScene::OnCreateScene() {
-    DominoesScene::OnCreateScene();
-    _btnClose->OnClickListener = [this] { Answer(false); };
+    DialogScene::OnCreateScene();
     _btnCancel->OnClickListener = [this] { Answer(false); };
     _btnBuy->OnClickListener = [this] { Answer(true); };
 

@@ -4,7 +4,7 @@
 #include "presentation/presenters/InventoryPresenters.h"
 #include "ui/buttons/Buttons.h"
 #include "ui/lists/Adapters.h"
-#include "ui/scenes/DominoesScene.h"
+#include "ui/scenes/DialogScene.h"
 
 namespace Tavrinomek::Common {
 
@@ -55,25 +55,24 @@ class InventoryPageFragmentScene final : public DominoesFragmentScene<InventoryP
                          (_contentView, _loaderView, _emptyView, _container))
 };
 
-class PurchaseConfirmationDialogScene final : public DominoesScene<> {
+class PurchaseConfirmationDialogScene final : public DialogScene<> {
 public:
     PurchaseConfirmationDialogResult Result() const { return GetSceneResult<PurchaseConfirmationDialogResult>(); }
 
 private:
     void OnCreateScene() override;
-    void OnBackButtonPressed() override { Answer(false); }
+    void OnCloseDialog() override { Answer(false); }
     void Answer(bool isConfirmed) {
         CloseWith(PurchaseConfirmationDialogResult{Argument<InventoryShopItemViewModel>("Data"), isConfirmed});
     }
 
-    Handle<AbstractButton> _btnClose;
     Handle<AbstractButton> _btnCancel;
     Handle<AbstractButton> _btnBuy;
     Handle<StylePreviewView> _applicationStyleView;
     Handle<StylePreviewView> _dominoesStyleView;
 
-    BOOST_DESCRIBE_CLASS(PurchaseConfirmationDialogScene, (DominoesScene<>), (), (),
-                         (_btnClose, _btnCancel, _btnBuy, _applicationStyleView, _dominoesStyleView))
+    BOOST_DESCRIBE_CLASS(PurchaseConfirmationDialogScene, (DialogScene<>), (), (),
+                         (_btnCancel, _btnBuy, _applicationStyleView, _dominoesStyleView))
 };
 
 }  // namespace Tavrinomek::Common

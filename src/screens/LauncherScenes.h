@@ -14,7 +14,6 @@ class LauncherScene final : public AppSceneController {
 };
 
 class LauncherDialogScene final : public DominoesScene<LaucherDialogPresenter>, public ILauncherDialogView {
-    void BindView() override {}
     void OnCreateScene() override;
     void OnEnteredScene() override { Presenter().OnViewReady(); }
     void OnDestroyScene() override { Presenter().DetachView(); }

@@ -143,7 +143,7 @@ void LobbyScene::Close() {
 // Its settings.
 
 void LobbySettingsDialogScene::OnCreateScene() {
-    DominoesScene::OnCreateScene();
+    DialogScene::OnCreateScene();
     Presenter().AttachView(this);
     Presenter().Initialize(Argument<LobbySettingsDialogViewModel>());
 }
@@ -157,7 +157,6 @@ void LobbySettingsDialogScene::BindView() {
     };
     _gamesRecycler->SetAdapter(_lobbyGameModesAdapter);
     _winScoresRecycler->SetAdapter(_lobbyWinScoresAdapter);
-    _btnClose->OnClickListener = [this] { Presenter().OnBtnCloseClick(); };
 }
 
 void LobbySettingsDialogScene::SetGameModes(const std::vector<SelectableDominoesGameViewModel>& gameModes) {

@@ -9,7 +9,7 @@
 #include "session/LobbyPresenter.h"
 #include "ui/lists/Adapters.h"
 #include "ui/lists/ItemsView.h"
-#include "ui/scenes/DominoesScene.h"
+#include "ui/scenes/DialogScene.h"
 
 namespace Tavrinomek::Common {
 
@@ -69,7 +69,7 @@ class LobbyScene final : public DominoesScene<LobbyPresenter>, public ILobbyView
 };
 
 // What is played there, and up to which score. A choice shows at once; closing the dialog keeps it.
-class LobbySettingsDialogScene final : public DominoesScene<LobbySettingsDialogPresenter>,
+class LobbySettingsDialogScene final : public DialogScene<LobbySettingsDialogPresenter>,
                                        public ILobbySettingsDialogView {
 public:
     LobbySettingsDialogResult Result() const { return GetSceneResult<LobbySettingsDialogResult>(); }
@@ -78,20 +78,17 @@ private:
     void BindView() override;
     void OnCreateScene() override;
     void OnExitScene() override { Presenter().DetachView(); }
-    void OnBackButtonPressed() override { Presenter().OnBtnCloseClick(); }
 
     void SetGameModes(const std::vector<SelectableDominoesGameViewModel>& gameModes) override;
     void SetWinScores(const std::vector<SelectableLobbyWinScoreViewModel>& winScores) override;
     void Close(const LobbySettingsDialogResult& result) override { CloseWith(result); }
 
-    Handle<AbstractButton> _btnClose;
     Handle<ItemsView> _gamesRecycler;
     Handle<ItemsView> _winScoresRecycler;
     const std::shared_ptr<LobbyGameModesAdapter> _lobbyGameModesAdapter = std::make_shared<LobbyGameModesAdapter>();
     const std::shared_ptr<LobbyWinScoresAdapter> _lobbyWinScoresAdapter = std::make_shared<LobbyWinScoresAdapter>();
 
-    BOOST_DESCRIBE_CLASS(LobbySettingsDialogScene, (DominoesScene), (), (),
-                         (_btnClose, _gamesRecycler, _winScoresRecycler))
+    BOOST_DESCRIBE_CLASS(LobbySettingsDialogScene, (DialogScene), (), (), (_gamesRecycler, _winScoresRecycler))
 };
 
 }  // namespace Tavrinomek::Common

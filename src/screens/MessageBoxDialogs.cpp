@@ -39,7 +39,7 @@ void AddLine(const std::string& line, SceneObject& sections) {
 }  // namespace
 
 void MessageBoxDialogScene::OnCreateScene() {
-    DominoesScene::OnCreateScene();
+    DialogScene::OnCreateScene();
     Presenter().AttachView(this);
     Presenter().Initialize(Argument<MessageBoxDialogViewModel>());
 }
@@ -47,7 +47,6 @@ void MessageBoxDialogScene::OnCreateScene() {
 void MessageBoxDialogScene::BindView() {
     _btnPositive->OnClickListener = [this] { Presenter().OnBtnPositiveClick(); };
     _btnNegative->OnClickListener = [this] { Presenter().OnBtnNegativeClick(); };
-    _btnCancel->OnClickListener = [this] { Presenter().OnBtnCancelClick(); };
 }
 
 void MessageBoxDialogScene::SetMessageBox(const MessageBoxDialogViewModel& messageBox) {
@@ -60,7 +59,7 @@ void MessageBoxDialogScene::SetMessageBox(const MessageBoxDialogViewModel& messa
 }
 
 void ChoicesDialogScene::OnCreateScene() {
-    DominoesScene::OnCreateScene();
+    DialogScene::OnCreateScene();
     Presenter().AttachView(this);
     Presenter().Initialize(Argument<ChoicesDialogViewModel>());
 }
@@ -68,20 +67,17 @@ void ChoicesDialogScene::OnCreateScene() {
 void ChoicesDialogScene::BindView() {
     _choicesAdapter->OnClickListener = [this](const ChoiceViewModel& choice) { Presenter().OnChoiceClick(choice); };
     _choicesRecycler->SetAdapter(_choicesAdapter);
-    _btnCancel->OnClickListener = [this] { Presenter().OnBtnCloseClick(); };
 }
 
 void InfoDialogScene::OnCreateScene() {
-    DominoesScene::OnCreateScene();
+    DialogScene::OnCreateScene();
     std::istringstream text(Argument<std::string>("data"));
     for (std::string line; std::getline(text, line);) AddLine(line, *_sections);
-    _btnClose->OnClickListener = [this] { CloseScene(); };
 }
 
 void AboutDialogScene::OnCreateScene() {
-    DominoesScene::OnCreateScene();
+    DialogScene::OnCreateScene();
     AboutDialogOpenHandlerFunction().Execute();
-    _btnClose->OnClickListener = [this] { CloseScene(); };
     _version->SetText(ToTextWith(StringId::App_About_nVersion, OmbrelEnviroment::Info().PkgInfoVerName));
     Subscriptions().Add(_icon->OnClick.Subscribe(Bind(this, &AboutDialogScene::OnIconClick)));
 }

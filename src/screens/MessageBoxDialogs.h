@@ -7,11 +7,11 @@
 #include "ui/buttons/Buttons.h"
 #include "ui/lists/Adapters.h"
 #include "ui/lists/ScrollRecyclerView.h"
-#include "ui/scenes/DominoesScene.h"
+#include "ui/scenes/DialogScene.h"
 
 namespace Tavrinomek::Common {
 
-class MessageBoxDialogScene final : public DominoesScene<MessageBoxPresenter>, public IMessageBoxView {
+class MessageBoxDialogScene final : public DialogScene<MessageBoxPresenter>, public IMessageBoxView {
 public:
     MessageBoxDialogResult Result() const { return GetSceneResult<MessageBoxDialogResult>(); }
 
@@ -19,7 +19,7 @@ private:
     void BindView() override;
     void OnCreateScene() override;
     void OnExitScene() override { Presenter().DetachView(); }
-    void OnBackButtonPressed() override { Presenter().OnBtnCancelClick(); }
+    void OnCloseDialog() override { Presenter().OnBtnCancelClick(); }
 
     void SetMessageBox(const MessageBoxDialogViewModel& messageBox) override;
     void Close(const MessageBoxDialogResult& dialogResult) override { CloseWith(dialogResult); }
@@ -28,13 +28,11 @@ private:
     Handle<LocalizedText> _message;
     Handle<RegularButton> _btnPositive;
     Handle<RegularButton> _btnNegative;
-    Handle<AbstractButton> _btnCancel;
 
-    BOOST_DESCRIBE_CLASS(MessageBoxDialogScene, (DominoesScene), (), (),
-                         (_title, _message, _btnPositive, _btnNegative, _btnCancel))
+    BOOST_DESCRIBE_CLASS(MessageBoxDialogScene, (DialogScene), (), (), (_title, _message, _btnPositive, _btnNegative))
 };
 
-class ChoicesDialogScene final : public DominoesScene<ChoicesDialogPresenter>, public IChoicesDialogView {
+class ChoicesDialogScene final : public DialogScene<ChoicesDialogPresenter>, public IChoicesDialogView {
 public:
     ChoicesDialogResult Result() const { return GetSceneResult<ChoicesDialogResult>(); }
 
@@ -42,7 +40,6 @@ private:
     void BindView() override;
     void OnCreateScene() override;
     void OnExitScene() override { Presenter().DetachView(); }
-    void OnBackButtonPressed() override { Presenter().OnBtnCloseClick(); }
 
     void SetTitle(const std::string& title) override { _title->SetLocalizedText(title); }
     void SetChoices(const std::vector<ChoiceViewModel>& choices) override { _choicesAdapter->SetData(choices); }
@@ -50,36 +47,31 @@ private:
     void Close(const ChoicesDialogResult& result) override { CloseWith(result); }
 
     Handle<LocalizedText> _title;
-    Handle<AbstractButton> _btnCancel;
     Handle<ScrollRecyclerView> _choicesRecycler;
     const std::shared_ptr<ChoicesAdapter> _choicesAdapter = std::make_shared<ChoicesAdapter>();
 
-    BOOST_DESCRIBE_CLASS(ChoicesDialogScene, (DominoesScene), (), (), (_title, _btnCancel, _choicesRecycler))
+    BOOST_DESCRIBE_CLASS(ChoicesDialogScene, (DialogScene), (), (), (_title, _choicesRecycler))
 };
 
 // A text of the application info, each of its lines as a widget.
-class InfoDialogScene final : public DominoesScene<> {
+class InfoDialogScene final : public DialogScene<> {
     void OnCreateScene() override;
-    void OnBackButtonPressed() override { CloseScene(); }
 
-    Handle<AbstractButton> _btnClose;
     Handle<SceneObject> _sections;
 
-    BOOST_DESCRIBE_CLASS(InfoDialogScene, (DominoesScene<>), (), (), (_btnClose, _sections))
+    BOOST_DESCRIBE_CLASS(InfoDialogScene, (DialogScene<>), (), (), (_sections))
 };
 
 // Some taps on the icon open the settings for developers.
-class AboutDialogScene final : public DominoesScene<> {
+class AboutDialogScene final : public DialogScene<> {
     void OnCreateScene() override;
-    void OnBackButtonPressed() override { CloseScene(); }
     void OnIconClick();
 
-    Handle<AbstractButton> _btnClose;
     Handle<Button> _icon;
     Handle<Label> _version;
     int _clickCount = 0;
 
-    BOOST_DESCRIBE_CLASS(AboutDialogScene, (DominoesScene<>), (), (), (_btnClose, _icon, _version))
+    BOOST_DESCRIBE_CLASS(AboutDialogScene, (DialogScene<>), (), (), (_icon, _version))
 };
 
 }  // namespace Tavrinomek::Common

@@ -16,6 +16,7 @@ void ShopFragmentScene::OnCreateScene() {
 
 void ShopFragmentScene::BindView() {
     OffersMiniGames::BindView();
+    _btnBack->OnClickListener = [this] { Presenter().OnBtnCloseClick(); };
     _btnInfo->OnClickListener = [this] { Presenter().OnBtnInfoClick(); };
 }
 
@@ -26,14 +27,13 @@ void ShopDialogScene::OnCreateScene() {
 }
 
 void NotEnoughBalanceDialogScene::OnCreateScene() {
-    DominoesScene::OnCreateScene();
+    DialogScene::OnCreateScene();
     Presenter().AttachView(this);
     Presenter().LoadData().Forget();
     Presenter().TrackNotEnoughBalanceDialogOpen();
 }
 
 void NotEnoughBalanceDialogScene::BindView() {
-    _btnClose->OnClickListener = [this] { Presenter().OnBtnCloseClick(); };
     _adGameCard->OnClickListener = [this] { Presenter().OnBtnWatchAdClick(); };
     _goToShopCard->OnClickListener = [this] { Presenter().OnBtnGoToShopClick(); };
 }

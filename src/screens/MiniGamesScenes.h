@@ -5,7 +5,7 @@
 #include "core/text/LocalizedText.h"
 #include "presentation/IDominoesNavigator.h"
 #include "presentation/presenters/MiniGamesPresenters.h"
-#include "ui/scenes/DominoesScene.h"
+#include "ui/scenes/DialogScene.h"
 #include "ui/views/GameCards.h"
 #include "ui/views/Winnings.h"
 
@@ -19,7 +19,6 @@ protected:
         _freeChipsCard->OnClickListener = [this] { this->Presenter().OnFreeChipsCardClick().Forget(); };
         _adGameCard->OnClickListener = [this] { this->Presenter().OnAdGameCardClick(); };
         if (_jackpotCard) _jackpotCard->OnClickListener = [this] { this->Presenter().OnJackpotCardClick(); };
-        _btnBack->OnClickListener = [this] { this->Presenter().OnBtnCloseClick(); };
     }
     void OnCreateScene() override {
         Scene::OnCreateScene();
@@ -50,7 +49,6 @@ protected:
     void Close() override { this->CloseScene(); }
 
 private:
-    Handle<AbstractButton> _btnBack;
     Handle<SceneObject> _content;
     Handle<SceneObject> _loader;
     Handle<SceneObject> _emptyView;
@@ -59,12 +57,10 @@ private:
     Handle<MiniGameShopCardView> _adGameCard;
 
     BOOST_DESCRIBE_CLASS(OffersMiniGames, (Scene), (), (),
-                         (_btnBack, _content, _loader, _emptyView, _freeChipsCard, _jackpotCard, _adGameCard))
+                         (_content, _loader, _emptyView, _freeChipsCard, _jackpotCard, _adGameCard))
 };
 
-class MiniGamesDialogScene final : public OffersMiniGames<DominoesScene<MiniGamesDialogPresenter>> {
-    void OnBackButtonPressed() override { Presenter().OnBtnCloseClick(); }
-
+class MiniGamesDialogScene final : public OffersMiniGames<DialogScene<MiniGamesDialogPresenter>> {
     BOOST_DESCRIBE_CLASS(MiniGamesDialogScene, (OffersMiniGames), (), (), ())
 };
 
@@ -75,14 +71,14 @@ class ShopFragmentScene final : public OffersMiniGames<DominoesFragmentScene<Sho
     void OpenHelp(const std::string& info) override { Navigator().OpenInfoDialg(info); }
     void Close() override { Navigator().GoBackOrDefault(); }
 
+    Handle<AbstractButton> _btnBack;
     Handle<AbstractButton> _btnInfo;
 
-    BOOST_DESCRIBE_CLASS(ShopFragmentScene, (OffersMiniGames), (), (), (_btnInfo))
+    BOOST_DESCRIBE_CLASS(ShopFragmentScene, (OffersMiniGames), (), (), (_btnBack, _btnInfo))
 };
 
-class ShopDialogScene final : public OffersMiniGames<DominoesScene<ShopDialogPresenter>> {
+class ShopDialogScene final : public OffersMiniGames<DialogScene<ShopDialogPresenter>> {
     void OnCreateScene() override;
-    void OnBackButtonPressed() override { Presenter().OnBtnCloseClick(); }
 
     void SetTitle(const std::string& title) override { _title->SetLocalizedText(title); }
 
@@ -91,12 +87,10 @@ class ShopDialogScene final : public OffersMiniGames<DominoesScene<ShopDialogPre
     BOOST_DESCRIBE_CLASS(ShopDialogScene, (OffersMiniGames), (), (), (_title))
 };
 
-class NotEnoughBalanceDialogScene final : public DominoesScene<NotEnoughBalancePresenter>,
-                                          public INotEnoughBalanceView {
+class NotEnoughBalanceDialogScene final : public DialogScene<NotEnoughBalancePresenter>, public INotEnoughBalanceView {
     void BindView() override;
     void OnCreateScene() override;
     void OnExitScene() override { Presenter().DetachView(); }
-    void OnBackButtonPressed() override { Presenter().OnBtnCloseClick(); }
 
     void ShowWatchAdOption(const MiniGameViewModel& adMiniGame) override { _adGameCard->SetModel(adMiniGame); }
     void HideWatchAdOption() override { _adGameCard->SetModel(std::nullopt); }
@@ -111,14 +105,13 @@ class NotEnoughBalanceDialogScene final : public DominoesScene<NotEnoughBalanceP
         _content->SetActive(!isLoading);
     }
 
-    Handle<AbstractButton> _btnClose;
     Handle<SceneObject> _content;
     Handle<SceneObject> _loader;
     Handle<MiniGameShopCardView> _adGameCard;
     Handle<AbstractButton> _goToShopCard;
 
-    BOOST_DESCRIBE_CLASS(NotEnoughBalanceDialogScene, (DominoesScene), (), (),
-                         (_btnClose, _content, _loader, _adGameCard, _goToShopCard))
+    BOOST_DESCRIBE_CLASS(NotEnoughBalanceDialogScene, (DialogScene), (), (),
+                         (_content, _loader, _adGameCard, _goToShopCard))
 };
 
 }  // namespace Tavrinomek::Common

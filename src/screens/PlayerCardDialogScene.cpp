@@ -1,7 +1,6 @@
 #include "screens/PlayerCardDialogScene.h"
 
 #include "platform/scene/Fields.h"
-#include "ui/DraggableView.h"
 #include "ui/buttons/Buttons.h"
 #include "ui/views/PlayerCards.h"
 
@@ -10,16 +9,14 @@ namespace Tavrinomek::Common {
 ENGINE_COMPONENT(PlayerCardDialogScene)
 
 void PlayerCardDialogScene::OnCreateScene() {
-    DominoesScene::OnCreateScene();
+    DialogScene::OnCreateScene();
     Presenter().AttachView(this);
     Presenter().Initialize(Argument("", true));
     Presenter().TrackProfileCardOpen();
 }
 
 void PlayerCardDialogScene::BindView() {
-    _btnClose->OnClickListener = [this] { Presenter().OnBtnCloseClick(); };
     _btnMute->OnClickListener = [this] { Presenter().OnBtnMuteClick(); };
-    Subscriptions().Add(_dimTouch->OnTouch.Subscribe(Bind(this, [this] { Presenter().OnBtnCloseClick(); })));
 }
 
 void PlayerCardDialogScene::SetPlayerProfile(const DominoesPlayerViewModel& player) {

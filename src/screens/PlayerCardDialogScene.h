@@ -3,7 +3,7 @@
 
 #include "platform/canvas/Label.h"
 #include "session/PlayerCardDialogPresenter.h"
-#include "ui/scenes/DominoesScene.h"
+#include "ui/scenes/DialogScene.h"
 
 namespace Tavrinomek::Common {
 
@@ -11,13 +11,11 @@ class AbstractButton;
 class GameStatisticItemView;
 class PlayerPreviewCardView;
 class SettingsCheckBoxItemView;
-class TouchView;
 
-class PlayerCardDialogScene final : public DominoesScene<PlayerCardDialogPresenter>, public IPlayerCardDialogView {
+class PlayerCardDialogScene final : public DialogScene<PlayerCardDialogPresenter>, public IPlayerCardDialogView {
     void BindView() override;
     void OnCreateScene() override;
     void OnExitScene() override { Presenter().DetachView(); }
-    void OnBackButtonPressed() override { Presenter().OnBtnCloseClick(); }
 
     void SetPlayerProfile(const DominoesPlayerViewModel& player) override;
     void SetGameStatistics(const Figures& figures) override;
@@ -25,8 +23,6 @@ class PlayerCardDialogScene final : public DominoesScene<PlayerCardDialogPresent
     void SetMuteBtnVisible(bool isVisible) override;
     void Close() override { CloseScene(); }
 
-    Handle<AbstractButton> _btnClose;
-    Handle<TouchView> _dimTouch;
     Handle<SettingsCheckBoxItemView> _btnMute;
     Handle<PlayerPreviewCardView> _playerPreviewCardView;
     Handle<SceneObject> _statistics;
@@ -35,9 +31,9 @@ class PlayerCardDialogScene final : public DominoesScene<PlayerCardDialogPresent
     Handle<Label> _registrationDate;
     Handle<SceneObject> _indicatorLoading;
 
-    BOOST_DESCRIBE_CLASS(PlayerCardDialogScene, (DominoesScene), (), (),
-                         (_btnClose, _dimTouch, _btnMute, _playerPreviewCardView, _statistics, _statisticsItems,
-                          _noGamesView, _registrationDate, _indicatorLoading))
+    BOOST_DESCRIBE_CLASS(PlayerCardDialogScene, (DialogScene), (), (),
+                         (_btnMute, _playerPreviewCardView, _statistics, _statisticsItems, _noGamesView,
+                          _registrationDate, _indicatorLoading))
 };
 
 }  // namespace Tavrinomek::Common

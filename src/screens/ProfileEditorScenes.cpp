@@ -69,13 +69,12 @@ void EditMyProfileScene::OpenMessageBox(const MessageBoxDialogViewModel& message
 void EditMyProfileScene::Close() { Navigator().GoBackOrDefault(); }
 
 void WhoAreYouDialogScene::OnCreateScene() {
-    DominoesScene::OnCreateScene();
+    DialogScene::OnCreateScene();
     Presenter().AttachView(this);
     Presenter().LoadData().Forget();
 }
 
 void WhoAreYouDialogScene::BindView() {
-    _btnClose->OnClickListener = [this] { Presenter().OnBtnCloseClick(); };
     _btnSaveName->OnClickListener = [this] { Presenter().OnBtnBtnUseRandomNameClick(); };
     _btnLoginWithFacebook->OnClickListener = [this] { Presenter().OnBtnLoginWithFacebookClick(); };
 }

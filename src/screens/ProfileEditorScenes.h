@@ -6,7 +6,7 @@
 #include "platform/input/InputField.h"
 #include "presentation/presenters/ProfileEditorPresenters.h"
 #include "ui/lists/Adapters.h"
-#include "ui/scenes/DominoesScene.h"
+#include "ui/scenes/DialogScene.h"
 
 namespace Tavrinomek::Common {
 
@@ -53,7 +53,7 @@ class EditMyProfileScene final : public DominoesScene<EditMyProfilePresenter>, p
                           _loadingIndicator, _content, _btnLoginFB, _btnLogoutFB, _facebookLocker, _account, _notSaved))
 };
 
-class WhoAreYouDialogScene final : public DominoesScene<WhoAreYouDialogPresenter>, public IWhoAreYouDialogView {
+class WhoAreYouDialogScene final : public DialogScene<WhoAreYouDialogPresenter>, public IWhoAreYouDialogView {
     void BindView() override;
     void OnCreateScene() override;
     void OnExitScene() override { Presenter().DetachView(); }
@@ -64,15 +64,14 @@ class WhoAreYouDialogScene final : public DominoesScene<WhoAreYouDialogPresenter
     void SetFacebookAvailable(bool isAvailable) override { _btnLoginWithFacebook->Object().SetActive(isAvailable); }
     void Close() override { CloseScene(); }
 
-    Handle<AbstractButton> _btnClose;
     Handle<AbstractButton> _btnSaveName;
     Handle<AbstractButton> _btnLoginWithFacebook;
     Handle<AvatarView> _avatar;
     Handle<Label> _nameText;
     Handle<SceneObject> _savingIndicator;
 
-    BOOST_DESCRIBE_CLASS(WhoAreYouDialogScene, (DominoesScene), (), (),
-                         (_btnClose, _btnSaveName, _btnLoginWithFacebook, _avatar, _nameText, _savingIndicator))
+    BOOST_DESCRIBE_CLASS(WhoAreYouDialogScene, (DialogScene), (), (),
+                         (_btnSaveName, _btnLoginWithFacebook, _avatar, _nameText, _savingIndicator))
 };
 
 }  // namespace Tavrinomek::Common

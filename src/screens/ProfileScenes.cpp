@@ -73,7 +73,7 @@ void MyProfileFragmentScene::OpenMainMenuPage(MainMenuPage mainMenuPage) {
 void MyProfileFragmentScene::GoBack() { Navigator().GoBackOrDefault(); }
 
 void ProfileDialogScene::OnCreateScene() {
-    DominoesScene::OnCreateScene();
+    DialogScene::OnCreateScene();
     Presenter().AttachView(this);
     Presenter().LoadData(Argument<std::string>("profile-id"));
     Presenter().TrackProfileDialogOpen();
@@ -84,7 +84,6 @@ void ProfileDialogScene::BindView() {
         Presenter().OnAchievementClick(achievement);
     };
     _achievementsContainer->SetAdapter(_achievementsAdapter);
-    _btnClose->OnClickListener = [this] { Presenter().OnBtnCloseClick(); };
 }
 
 void ProfileDialogScene::SetPlayerAchievements(const std::vector<AchievementViewModel>& achievements) {

@@ -4,7 +4,7 @@
 #include "platform/canvas/Label.h"
 #include "presentation/presenters/ProfilePresenters.h"
 #include "ui/lists/Adapters.h"
-#include "ui/scenes/DominoesScene.h"
+#include "ui/scenes/DialogScene.h"
 
 namespace Tavrinomek::Common {
 
@@ -43,11 +43,10 @@ class MyProfileFragmentScene final : public DominoesFragmentScene<MyProfileFragm
                           _appearanceCard, _statisticsCard, _gameStatistics, _noGamesView))
 };
 
-class ProfileDialogScene final : public DominoesScene<ProfileDialogPresenter>, public IProfileDialogView {
+class ProfileDialogScene final : public DialogScene<ProfileDialogPresenter>, public IProfileDialogView {
     void BindView() override;
     void OnCreateScene() override;
     void OnExitScene() override { Presenter().DetachView(); }
-    void OnBackButtonPressed() override { Presenter().OnBtnCloseClick(); }
 
     void SetPlayerAchievements(const std::vector<AchievementViewModel>& achievements) override;
     void SetPlayerAchievementsState(ContentState state) override;
@@ -56,7 +55,6 @@ class ProfileDialogScene final : public DominoesScene<ProfileDialogPresenter>, p
     void OpenAchievementInfo(const AchievementViewModel& achievement) override;
     void Close() override { CloseScene(); }
 
-    Handle<AbstractButton> _btnClose;
     Handle<PlayerProfileCardView> _playerProfileCard;
     std::vector<Handle<GameStatisticsSectionView>> _gameStatistics;
     Handle<SceneObject> _noGamesView;  // in place of badges and statistics
@@ -67,8 +65,8 @@ class ProfileDialogScene final : public DominoesScene<ProfileDialogPresenter>, p
     const std::shared_ptr<PlayerAchievementsAdapter> _achievementsAdapter =
         std::make_shared<PlayerAchievementsAdapter>();
 
-    BOOST_DESCRIBE_CLASS(ProfileDialogScene, (DominoesScene), (), (),
-                         (_btnClose, _playerProfileCard, _gameStatistics, _noGamesView, _achievementsSection,
+    BOOST_DESCRIBE_CLASS(ProfileDialogScene, (DialogScene), (), (),
+                         (_playerProfileCard, _gameStatistics, _noGamesView, _achievementsSection,
                           _achievementsLoaderView, _achievementsEmptyView, _achievementsContainer))
 };
 

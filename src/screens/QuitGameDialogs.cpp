@@ -2,10 +2,8 @@
 
 #include "core/text/Localization.h"
 #include "platform/scene/Fields.h"
-#include "ui/DraggableView.h"
 #include "ui/ads/AdWidgets.h"
 #include "ui/ads/VideoAds.h"
-#include "ui/buttons/AbstractButton.h"
 
 namespace Tavrinomek::Common {
 
@@ -14,7 +12,7 @@ ENGINE_COMPONENT(QuitSoloGameDialogScene)
 ENGINE_COMPONENT(AdBreakDialogScene)
 
 void QuitGameDialogScene::OnCreateScene() {
-    DominoesScene::OnCreateScene();
+    DialogScene::OnCreateScene();
     Presenter().AttachView(this);
     Presenter().Initialize(Argument<QuitGameInfoViewModel>("data"));
     Presenter().TrackQuitGameDialogOpen();
@@ -22,7 +20,6 @@ void QuitGameDialogScene::OnCreateScene() {
 
 void QuitGameDialogScene::BindView() {
     _btnStay->OnClickListener = [this] { Presenter().OnBtnStayClick(); };
-    _btnClose->OnClickListener = [this] { Presenter().OnBtnStayClick(); };
     _btnLeave->OnClickListener = [this] { Presenter().OnBtnLeaveClick(); };
 }
 
@@ -37,13 +34,11 @@ void QuitGameDialogScene::ShowMrec(const std::string& placement) { _mrecAd->Show
 void QuitGameDialogScene::HideMrec() { _mrecAd->CloseMrec(); }
 
 void QuitSoloGameDialogScene::OnCreateScene() {
-    DominoesScene::OnCreateScene();
+    DialogScene::OnCreateScene();
     Presenter().AttachView(this);
 }
 
 void QuitSoloGameDialogScene::BindView() {
-    Subscriptions().Add(_dim->OnTouch.Subscribe(Bind(this, [this] { Presenter().OnBtnCloseClick(); })));
-    _btnClose->OnClickListener = [this] { Presenter().OnBtnCloseClick(); };
     _btnRestartGame->OnClickListener = [this] { Presenter().OnBtnRestartGameClick(); };
     _btnMainMenu->OnClickListener = [this] { Presenter().OnBtnMainMenuClick(); };
 }

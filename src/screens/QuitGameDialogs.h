@@ -3,15 +3,14 @@
 
 #include "platform/canvas/Label.h"
 #include "presentation/presenters/QuitGamePresenters.h"
-#include "ui/scenes/DominoesScene.h"
+#include "ui/scenes/DialogScene.h"
 
 namespace Tavrinomek::Common {
 
 class AbstractButton;
 class MrecAdWidget;
-class TouchView;
 
-class QuitGameDialogScene final : public DominoesScene<QuitGameDialogPresenter>, public IQuitGameDialogView {
+class QuitGameDialogScene final : public DialogScene<QuitGameDialogPresenter>, public IQuitGameDialogView {
 public:
     bool Result() const { return GetSceneResult(false); }  // the player leaves
 
@@ -20,7 +19,7 @@ private:
     void OnCreateScene() override;
     void OnEnteredScene() override { Presenter().OnViewReady(); }
     void OnExitScene() override { Presenter().DetachView(); }
-    void OnBackButtonPressed() override { Presenter().OnBtnStayClick(); }
+    void OnCloseDialog() override { Presenter().OnBtnStayClick(); }
 
     void SetQuitGameInfo(const QuitGameInfoViewModel& quitGameInfo) override;
     void CloseWithResult(bool leaveCurrentGame) override { CloseWith(leaveCurrentGame); }
@@ -33,16 +32,14 @@ private:
     Handle<SceneObject> _punishmentToLeaveContent;
     Handle<AbstractButton> _btnStay;
     Handle<AbstractButton> _btnLeave;
-    Handle<AbstractButton> _btnClose;
     Handle<MrecAdWidget> _mrecAd;
 
-    BOOST_DESCRIBE_CLASS(QuitGameDialogScene, (DominoesScene), (), (),
+    BOOST_DESCRIBE_CLASS(QuitGameDialogScene, (DialogScene), (), (),
                          (_lostCurrencyAmountContent, _lostCurrencyAmountValue, _freeToLeaveContent,
-                          _punishmentToLeaveContent, _btnStay, _btnLeave, _btnClose, _mrecAd))
+                          _punishmentToLeaveContent, _btnStay, _btnLeave, _mrecAd))
 };
 
-class QuitSoloGameDialogScene final : public DominoesScene<QuitSoloGameDialogPresenter>,
-                                      public IQuitSoloGameDialogView {
+class QuitSoloGameDialogScene final : public DialogScene<QuitSoloGameDialogPresenter>, public IQuitSoloGameDialogView {
 public:
     DialogResultVariant Result() const { return GetSceneResult(DialogResultVariant::None); }
 
@@ -51,24 +48,19 @@ private:
     void OnCreateScene() override;
     void OnEnteredScene() override { Presenter().OnViewReady(); }
     void OnExitScene() override { Presenter().DetachView(); }
-    void OnBackButtonPressed() override { Presenter().OnBtnCloseClick(); }
 
     void CloseWithResult(DialogResultVariant result) override { CloseWith(result); }
     void ShowMrec(const std::string& placement) override;
     void HideMrec() override;
 
-    Handle<TouchView> _dim;
     Handle<AbstractButton> _btnRestartGame;
     Handle<AbstractButton> _btnMainMenu;
-    Handle<AbstractButton> _btnClose;
     Handle<MrecAdWidget> _mrecAd;
 
-    BOOST_DESCRIBE_CLASS(QuitSoloGameDialogScene, (DominoesScene), (), (),
-                         (_dim, _btnRestartGame, _btnMainMenu, _btnClose, _mrecAd))
+    BOOST_DESCRIBE_CLASS(QuitSoloGameDialogScene, (DialogScene), (), (), (_btnRestartGame, _btnMainMenu, _mrecAd))
 };
 
 class AdBreakDialogScene final : public DominoesScene<AdBreakDialogPresenter>, public IAdBreakDialogView {
-    void BindView() override {}
     void OnCreateScene() override;
     void OnEnteredScene() override { Presenter().OnViewReady(); }
     void OnExitScene() override { Presenter().DetachView(); }

@@ -4,7 +4,6 @@
 #include "core/text/StringIds.h"
 #include "platform/scene/Fields.h"
 #include "presentation/IDominoesNavigator.h"
-#include "ui/buttons/AbstractButton.h"
 #include "ui/table/GameConsoleMessenger.h"
 
 namespace Tavrinomek::Common {
@@ -36,14 +35,13 @@ void RateAppScene::Close() {
 }
 
 void RateAppDialogScene::OnCreateScene() {
-    DominoesScene::OnCreateScene();
+    DialogScene::OnCreateScene();
     Presenter().AttachView(this);
 }
 
 void RateAppDialogScene::BindView() {
     _btnRate->OnClickListener = [this] { Presenter().OnBtnRateClick(); };
     _btnLater->OnClickListener = [this] { Presenter().OnBtnLaterClick(); };
-    _btnClose->OnClickListener = [this] { Presenter().OnBtnLaterClick(); };
 }
 
 }  // namespace Tavrinomek::Common

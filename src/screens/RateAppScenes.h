@@ -2,7 +2,7 @@
 #pragma once
 
 #include "presentation/presenters/RateAppPresenters.h"
-#include "ui/scenes/DominoesScene.h"
+#include "ui/scenes/DialogScene.h"
 
 namespace Tavrinomek::Common {
 
@@ -11,7 +11,6 @@ class ConsoleMessageView;
 
 // Lets every touch through to what lies below.
 class RateAppScene final : public DominoesScene<RateAppPresenter>, public IRateAppView {
-    void BindView() override {}
     void OnCreateScene() override;
     void OnEnteredScene() override { Presenter().OnViewReady(); }
     void OnDestroyScene() override { Presenter().DetachView(); }
@@ -27,7 +26,7 @@ class RateAppScene final : public DominoesScene<RateAppPresenter>, public IRateA
     BOOST_DESCRIBE_CLASS(RateAppScene, (DominoesScene), (), (), (_thanks))
 };
 
-class RateAppDialogScene final : public DominoesScene<RateAppDialogPresenter>, public IRateAppDialogView {
+class RateAppDialogScene final : public DialogScene<RateAppDialogPresenter>, public IRateAppDialogView {
 public:
     RateAppDialogResultVariant Result() const { return GetSceneResult(RateAppDialogResultVariant::Later); }
 
@@ -36,13 +35,14 @@ private:
     void OnCreateScene() override;
     void OnExitScene() override { Presenter().DetachView(); }
 
+    void OnCloseDialog() override { Presenter().OnBtnLaterClick(); }
+
     void Close(RateAppDialogResultVariant result) override { CloseWith(result); }
 
-    Handle<AbstractButton> _btnClose;
     Handle<AbstractButton> _btnRate;
     Handle<AbstractButton> _btnLater;
 
-    BOOST_DESCRIBE_CLASS(RateAppDialogScene, (DominoesScene), (), (), (_btnClose, _btnRate, _btnLater))
+    BOOST_DESCRIBE_CLASS(RateAppDialogScene, (DialogScene), (), (), (_btnRate, _btnLater))
 };
 
 }  // namespace Tavrinomek::Common

@@ -10,7 +10,7 @@ namespace Tavrinomek::Common {
 ENGINE_COMPONENT(RoundResultDialogScene)
 
 void RoundResultDialogScene::OnCreateScene() {
-    DominoesScene::OnCreateScene();
+    DialogScene::OnCreateScene();
     Presenter().AttachView(this);
     Presenter().Initialize(Argument<RoundResultViewModel>());
 }

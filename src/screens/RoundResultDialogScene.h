@@ -4,7 +4,7 @@
 #include "app/animation/BaseAnimation.h"
 #include "platform/canvas/Label.h"
 #include "presentation/presenters/RoundResultDialogPresenter.h"
-#include "ui/scenes/DominoesScene.h"
+#include "ui/scenes/DialogScene.h"
 
 namespace Tavrinomek::Common {
 
@@ -13,11 +13,13 @@ class AvatarView;
 class MrecAdWidget;
 class RoundResultView;
 
-class RoundResultDialogScene final : public DominoesScene<RoundResultDialogPresenter>, public IRoundResultDialogView {
+class RoundResultDialogScene final : public DialogScene<RoundResultDialogPresenter>, public IRoundResultDialogView {
     void BindView() override;
     void OnCreateScene() override;
     void OnEnteredScene() override;
     void OnExitScene() override { Presenter().DetachView(); }
+
+    void OnCloseDialog() override {}  // it goes on by itself
 
     void ShowMrecAd(const std::string& placement) override;
     void CloseMrecAd() override;
@@ -37,7 +39,7 @@ class RoundResultDialogScene final : public DominoesScene<RoundResultDialogPrese
     float _waitSeconds = 0;
     RoutineHandle _timerCoroutine;
 
-    BOOST_DESCRIBE_CLASS(RoundResultDialogScene, (DominoesScene), (), (),
+    BOOST_DESCRIBE_CLASS(RoundResultDialogScene, (DialogScene), (), (),
                          (_btnContinue, _mainPlayerAvatar, _mainPlayerName, _opponentPlayerAvatar, _opponentPlayerName,
                           _roundResult, _title, _winScoreGoal, _mrecView, _progressAnimation))
 };

@@ -22,7 +22,7 @@ SettingsOption OptionOf(const SettingsCheckBoxItemView& row) {
 }  // namespace
 
 void SettingsDialogScene::OnCreateScene() {
-    DominoesScene::OnCreateScene();
+    DialogScene::OnCreateScene();
     Presenter().AttachView(this);
     Presenter().OnCreateView(Argument<OpenSettingsDialogViewModel>());
     Presenter().TrackSettingsDialogOpen();
@@ -31,7 +31,6 @@ void SettingsDialogScene::OnCreateScene() {
 void SettingsDialogScene::BindView() {
     for (const auto& row : _switches)
         row->OnClickListener = [this, option = OptionOf(*row)] { Presenter().OnSwitchClick(option); };
-    _btnClose->OnClickListener = [this] { Presenter().OnBtnCloseClick(); };
     _btnGameMode->OnClickListener = [this] { Presenter().OnBtnGameModeClick(); };
     _btnLanguage->OnClickListener = [this] { Presenter().OnBtnLanguageClick(); };
     _btnMenuAbout->OnClickListener = [this] { Presenter().OnBtnAboutClick(); };

@@ -3,7 +3,7 @@
 
 #include "platform/canvas/Label.h"
 #include "presentation/presenters/SettingsDialogPresenter.h"
-#include "ui/scenes/DominoesScene.h"
+#include "ui/scenes/DialogScene.h"
 
 namespace Tavrinomek::Common {
 
@@ -13,11 +13,10 @@ class SettingsCheckBoxItemView;
 class SettingsChoiceItemView;
 class SettingsLinkItemView;
 
-class SettingsDialogScene final : public DominoesScene<SettingsDialogPresenter>, public ISettingsDialogView {
+class SettingsDialogScene final : public DialogScene<SettingsDialogPresenter>, public ISettingsDialogView {
     void BindView() override;
     void OnCreateScene() override;
     void OnExitScene() override { Presenter().DetachView(); }
-    void OnBackButtonPressed() override { Presenter().OnBtnCloseClick(); }
     void OnDialogResult(SceneController& dialog) override;
 
     void SetEnabled(SettingsOption option, bool isEnabled) override;
@@ -34,7 +33,6 @@ class SettingsDialogScene final : public DominoesScene<SettingsDialogPresenter>,
     void Close() override { CloseScene(); }
     void CloseGame() override;
 
-    Handle<AbstractButton> _btnClose;
     std::vector<Handle<SettingsCheckBoxItemView>> _switches;  // each with the name of its option
     Handle<SettingsChoiceItemView> _btnGameMode;
     Handle<SettingsChoiceItemView> _btnLanguage;
@@ -47,8 +45,8 @@ class SettingsDialogScene final : public DominoesScene<SettingsDialogPresenter>,
     Handle<SettingsLinkItemView> _btnPrivacyPolicy;
     Handle<RegularButton> _btnCloseGame;
 
-    BOOST_DESCRIBE_CLASS(SettingsDialogScene, (DominoesScene), (), (),
-                         (_btnClose, _switches, _btnGameMode, _btnLanguage, _indicatorLangRestartApp,
+    BOOST_DESCRIBE_CLASS(SettingsDialogScene, (DialogScene), (), (),
+                         (_switches, _btnGameMode, _btnLanguage, _indicatorLangRestartApp,
                           _indicatorLangRestartAppMessage, _btnContactUs, _btnRules, _btnMenuAbout, _btnTermsOfUse,
                           _btnPrivacyPolicy, _btnCloseGame))
 };

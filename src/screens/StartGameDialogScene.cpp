@@ -18,7 +18,7 @@ namespace Tavrinomek::Common {
 ENGINE_COMPONENT(StartGameDialogScene)
 
 void StartGameDialogScene::OnCreateScene() {
-    DominoesScene::OnCreateScene();
+    DialogScene::OnCreateScene();
     const auto game = Argument<GameId>();
     Presenter().AttachView(this);
     Presenter().OnCreateView(game);
@@ -26,7 +26,7 @@ void StartGameDialogScene::OnCreateScene() {
 }
 
 void StartGameDialogScene::ShowVariant(const DominoesVariant& variant) {
-    SceneFile::CreateWidget(variant.Example, *_example, {{"height", "420"}, {"zoom", "1.16"}});
+    SceneFile::CreateWidget(std::string(variant.Example), *_example, {{"height", "420"}, {"zoom", "1.16"}});
     _title->SetText(ToText(variant.DialogTitle));
     _description->SetText(ToText(variant.Description));
 }
@@ -39,8 +39,6 @@ void StartGameDialogScene::ToggleRules() {
 }
 
 void StartGameDialogScene::BindView() {
-    Subscriptions().Add(_dim->OnTouch.Subscribe(Bind(this, [this] { Presenter().OnBtnCloseClick(); })));
-    _btnClose->OnClickListener = [this] { Presenter().OnBtnCloseClick(); };
     _btnContinueGame->OnClickListener = [this] { Presenter().OnBtnContinueGameClick(); };
     _btnStartGame->OnClickListener = [this] { Presenter().OnBtnStartNewGameClick(); };
     _btnNewGame->OnClickListener = [this] { Presenter().OnBtnStartNewGameClick(); };

@@ -5,7 +5,7 @@
 #include "base/DateTime.h"
 #include "platform/canvas/Label.h"
 #include "presentation/presenters/StartGameDialogPresenter.h"
-#include "ui/scenes/DominoesScene.h"
+#include "ui/scenes/DialogScene.h"
 
 namespace Tavrinomek::Common {
 
@@ -13,16 +13,14 @@ class AbstractButton;
 class AvatarView;
 class GameScoreView;
 struct DominoesVariant;
-class TouchView;
 
-class StartGameDialogScene final : public DominoesScene<StartGameDialogPresenter>, public IStartGameDialogView {
+class StartGameDialogScene final : public DialogScene<StartGameDialogPresenter>, public IStartGameDialogView {
 public:
     StartGameDialogResult Result() const { return GetSceneResult<StartGameDialogResult>(); }
 
 private:
     void BindView() override;
     void OnCreateScene() override;
-    void OnBackButtonPressed() override { Presenter().OnBtnCloseClick(); }
 
     void ShowVariant(const DominoesVariant& variant);
     void ToggleRules();
@@ -33,8 +31,6 @@ private:
     void SetSavedGameState(const std::string& clientId, const GameState& gameState) override;
     void Close(const StartGameDialogResult& result) override { CloseWith(result); }
 
-    Handle<TouchView> _dim;
-    Handle<AbstractButton> _btnClose;
     Handle<AbstractButton> _btnNewGame;
     Handle<AbstractButton> _btnContinueGame;
     Handle<AbstractButton> _btnStartGame;
@@ -57,10 +53,10 @@ private:
     Handle<GameScoreView> _opponentScore;
     bool _hasSavedGame = false;
 
-    BOOST_DESCRIBE_CLASS(StartGameDialogScene, (DominoesScene), (), (),
-                         (_dim, _btnClose, _btnNewGame, _btnContinueGame, _btnStartGame, _btnRules, _title,
-                          _newGameContent, _savedGameContent, _rulesContent, _example, _goal, _description, _gameRules,
-                          _gameState, _gameStartTime, _playerAvatar, _playerScore, _opponentScore))
+    BOOST_DESCRIBE_CLASS(StartGameDialogScene, (DialogScene), (), (),
+                         (_btnNewGame, _btnContinueGame, _btnStartGame, _btnRules, _title, _newGameContent,
+                          _savedGameContent, _rulesContent, _example, _goal, _description, _gameRules, _gameState,
+                          _gameStartTime, _playerAvatar, _playerScore, _opponentScore))
 };
 
 // "Started 12 minutes ago", by the clock on the player's wall.

@@ -1,9 +1,8 @@
 // What every screen of the game stands on: it comes and goes with its two animations, hears when the look or the
 // language changes, plays sounds, and has a presenter and the navigator.
 //
-//     class SettingsDialogScene : public DominoesScene<SettingsDialogPresenter>,
-//                                 public ISettingsDialogView {
-//         void BindView() override { _btnClose->OnClickListener = [this] { Presenter().OnBtnCloseClick(); }; }
+//     class EditMyProfileScene : public DominoesScene<EditMyProfilePresenter>, public IEditMyProfileView {
+//         void BindView() override { _btnSave->OnClickListener = [this] { Presenter().OnBtnSaveClick(); }; }
 //         void OnCreateScene() override {
 //             DominoesScene::OnCreateScene();  // makes the presenter, then calls BindView
 //             Presenter().AttachView(this);
@@ -87,7 +86,7 @@ protected:
         _presenter = std::make_shared<PresenterClass>();
         BindView();
     }
-    virtual void BindView() = 0;  // gives the widgets their listeners, and asks nothing of the presenter yet
+    virtual void BindView() {}  // gives the widgets their listeners, and asks nothing of the presenter yet
     PresenterClass& Presenter() const { return *_presenter; }
 
 private:
