@@ -20,8 +20,8 @@ constexpr double LongestCheck = 5;
 constexpr double LongestWaitForWish = 12;  // the player sees nothing happen meanwhile
 
 constexpr const char* GameTokenKey = "tk-c-a-d-h-f-fcp-gameToken";
-constexpr const char* UserIdKey = "tk-c-a-d-h-f-fcp-userId";
-constexpr const char* PlayerIdKey = "tk-c-a-d-h-f-fcp-playerId";
+constexpr const char* CredentialsUserIdKey = "tk-c-a-d-h-f-fcp-userId";
+constexpr const char* CredentialsPlayerIdKey = "tk-c-a-d-h-f-fcp-playerId";
 constexpr const char* HostKey = "tk-c-a-d-h-f-fcp-host";  // a token is shown to no other host
 constexpr const char* LanguageKey = "tk-c-a-d-h-f-fcp-language";
 constexpr const char* FirstLanguage = "en";
@@ -29,7 +29,8 @@ constexpr const char* FirstLanguage = "en";
 FirebaseClientCredentials ReadCredentials(const std::string& host) {
     const auto& preferences = Preferences::Instance();
     if (FirebaseClient::LastHost() != host) return {};
-    return {preferences.GetText(GameTokenKey), preferences.GetText(UserIdKey), preferences.GetText(PlayerIdKey)};
+    return {preferences.GetText(GameTokenKey), preferences.GetText(CredentialsUserIdKey),
+            preferences.GetText(CredentialsPlayerIdKey)};
 }
 
 // Quotes within a text are escaped, so only a whole empty text is found.
@@ -67,7 +68,7 @@ void FirebaseClient::SetLanguage(const std::string& languageCode) {
 }
 
 void FirebaseClient::Clear() {
-    for (const char* key : {GameTokenKey, LanguageKey, PlayerIdKey, UserIdKey, HostKey})
+    for (const char* key : {GameTokenKey, LanguageKey, CredentialsPlayerIdKey, CredentialsUserIdKey, HostKey})
         Preferences::Instance().Delete(key);
     _credentials = {};
     _language = FirstLanguage;
@@ -77,8 +78,8 @@ void FirebaseClient::SetCredentials(FirebaseClientCredentials credentials) {
     _credentials = std::move(credentials);
     auto& preferences = Preferences::Instance();
     preferences.SetText(GameTokenKey, _credentials.GameToken);
-    preferences.SetText(PlayerIdKey, _credentials.PlayerId);
-    preferences.SetText(UserIdKey, _credentials.UserId);
+    preferences.SetText(CredentialsPlayerIdKey, _credentials.PlayerId);
+    preferences.SetText(CredentialsUserIdKey, _credentials.UserId);
     preferences.SetText(HostKey, _hostProvider->GetHost());
 }
 

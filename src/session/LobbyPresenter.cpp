@@ -20,7 +20,6 @@ namespace {
 
 constexpr int InviteAgainRequestCode = 1;
 constexpr double EntryPause = 2;
-constexpr TimeSpan LongestWaitForHost = TimeSpan::Of(0, 0, 0, 3);
 
 bool IsOnlineRoom(const DominoesRoom& room) { return !room.IsUnreachable && room.IsOnline; }
 
@@ -111,7 +110,8 @@ Task<> LobbyPresenter::KeepEntering(std::string roomId, CancellationToken token)
 
 Task<bool> LobbyPresenter::IsOffline() const {
     const auto reachability = _models.Host->GetHostReachability();
-    co_await Timeout(reachability, LongestWaitForHost);
+    constexpr TimeSpan longestWait = TimeSpan::Of(0, 0, 0, 3);
+    co_await Timeout(reachability, longestWait);
     co_return !GetResult(reachability, false);
 }
 

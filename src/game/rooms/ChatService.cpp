@@ -11,7 +11,7 @@ namespace Tavrinomek::Common {
 namespace {
 
 // More than anybody types or reads; another player could fill the memory otherwise.
-constexpr size_t LongestCommand = 8 * 1024;
+constexpr size_t LongestChatCommand = 8 * 1024;
 constexpr size_t LongestHistory = 1000;
 
 enum class ChatCommandId : int32_t { None = -1, PostMessage = 0 };
@@ -30,7 +30,7 @@ bool ChatService::PostMessage(const std::string& message) {
     const bool canTalk = _server->IsStarted() && !_people.Get().empty() && !_server->IsRoomUnreachable();
     if (!canTalk) return false;
     const std::string command = ToJson(PostMessageCommand{ChatCommandId::PostMessage, _server->GetClientId(), message});
-    if (command.size() > LongestCommand) return false;
+    if (command.size() > LongestChatCommand) return false;
     _server->PostData(ChatServiceDataCode, command, false);
     return true;
 }
@@ -40,7 +40,7 @@ void ChatService::SetPlayerMuted(const std::string& playerId, bool isMuted) {
 }
 
 void ChatService::OnReceiveData(const PhotonMessage& message) {
-    if (message.Code != ChatServiceDataCode || message.Data.size() > LongestCommand) return;
+    if (message.Code != ChatServiceDataCode || message.Data.size() > LongestChatCommand) return;
     PostMessageCommand command;
     try {
         command = FromJson<PostMessageCommand>(message.Data);

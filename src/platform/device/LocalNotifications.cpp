@@ -16,7 +16,6 @@ namespace Engine {
 namespace {
 
 constexpr const char* ScheduledKey = "notifications-scheduled";
-constexpr double SecondsBetweenLooks = 1;
 
 void Keep(const std::vector<LocalNotification>& scheduled) {
     Preferences::Instance().SetText(ScheduledKey, ToJson(scheduled));
@@ -52,9 +51,10 @@ void LocalNotifications::Schedule(std::vector<LocalNotification> notifications) 
 }
 
 Task<> LocalNotifications::Watch() {
+    constexpr double secondsBetweenLooks = 1;
     _isWatching = true;
     while (!_scheduled.empty()) {
-        co_await Delay(SecondsBetweenLooks);
+        co_await Delay(secondsBetweenLooks);
         if (_isGameSeen) continue;
         const auto due = TakeDue();
         if (!due.empty()) Guarded("notifications", [&] { Show(due.back()); });

@@ -11,8 +11,6 @@ namespace websocket = boost::beast::websocket;
 
 namespace {
 
-constexpr std::chrono::seconds LongestSilence{10};
-
 // Messages resemble those before them, so that a tenth of their size remains. Little memory is enough for that, and a
 // server has thousands of connections.
 websocket::permessage_deflate Compression() {
@@ -28,8 +26,9 @@ websocket::permessage_deflate Compression() {
 
 RoomSocket::RoomSocket(asio::ip::tcp::socket connection, std::chrono::milliseconds longestHandshake)
     : _stream(std::move(connection)) {
+    constexpr std::chrono::seconds longestSilence{10};
     _stream.next_layer().set_option(asio::ip::tcp::no_delay(true));
-    _stream.set_option(websocket::stream_base::timeout{longestHandshake, LongestSilence, false});
+    _stream.set_option(websocket::stream_base::timeout{longestHandshake, longestSilence, false});
     _stream.auto_fragment(false);
     _stream.set_option(Compression());
 }
