@@ -147,7 +147,11 @@ constexpr Sample Samples[] = {
     {"Matchmaking", [](auto&) { Navigator().OpenMatchmaking(SampleGame(GameMode::Online)); }},
     {"Game", [](auto&) { Navigator().OpenGame(SampleGame(GameMode::Solo)); }},
     {"RoundResultDialog", [](auto& below) { Navigator().OpenRoundResultDialog(below, WonRound()); }},
-    {"GameResult", [](auto&) { Navigator().OpenGameResult(WonGame()); }},
+    {"GameResult",
+     [](auto&) {
+         Navigator().OpenGameResult(WonGame());
+         Run(1);  // until the scores have been counted
+     }},
     {"GameResultsDialog", [](auto&) { Navigator().OpenGameResultsDialog(WonGame()); }},
     {"MessageBoxDialog", [](auto& below) { Navigator().OpenMessageBoxDialog(below, Question()); }},
     {"ChoicesDialog", [](auto& below) { Navigator().OpenChoicesDialog(below, Choices()); }},

@@ -53,12 +53,15 @@ TEST(Config, ScoresAndIdsComeFromTheirPlaces) {
 
 TEST(ApplicationInfo, EveryVariantHasItsOwnRules) {
     const ApplicationInfoRepository info;
-    const std::string rules =
-        info.GetDominoesRules({{GameId::AllFives, 250}, {GameId::Draw, 200}, {GameId::Block, 150}});
-    const auto draw = rules.find("\n# |Draw Dominoes\n"), block = rules.find("\n# |Block Dominoes\n");
-    EXPECT_THAT(rules.substr(0, draw), HasSubstr("reach 250 points"));
-    EXPECT_THAT(rules.substr(draw, block - draw), HasSubstr("reach 200 points"));
-    EXPECT_THAT(rules.substr(block), HasSubstr("reach 150 points"));
+    std::map<GameId, int> winScores;
+    for (const auto& variant : DominoesVariants()) winScores[variant.Game] = variant.WinScore;
+    const std::string rules = info.GetDominoesRules(winScores);
+    for (const auto& variant : DominoesVariants()) {
+        const auto start = rules.find("# |" + ToText(variant.RulesTitle) + "\n");
+        ASSERT_NE(start, std::string::npos) << ToText(variant.Name);
+        EXPECT_THAT(rules.substr(start, rules.find("\n# |", start) - start),
+                    HasSubstr(fmt::format("reach {} points", variant.WinScore)));
+    }
     EXPECT_THAT(rules, Not(HasSubstr("[n]")));
     EXPECT_THAT(info.GetBlockDominoesRules(), HasSubstr(ToText(StringId::Help_Rules_NoBoneyard)));
 }

@@ -78,8 +78,10 @@ TEST(Screens, WithstandTenMinutesOfRandomTaps) {
     for (int errors = 0; Clock::Instance().RealSinceStart() < 600;) {
         robot.Act();
         robot.Wait();
-        if (std::exchange(errors, log.Count(LogLevel::Error)) != errors)
-            ADD_FAILURE() << "after a tap on " << robot.Tapped() << ": " << log.Lines().back().Text;
+        if (std::exchange(errors, log.Count(LogLevel::Error)) == errors) continue;
+        const auto lines = log.Lines();
+        const auto error = std::ranges::find(lines.rbegin(), lines.rend(), LogLevel::Error, &LogLine::Level);
+        ADD_FAILURE() << "after a tap on " << robot.Tapped() << ": " << error->Text;
     }
 }
 

@@ -3,6 +3,8 @@
 #include "app/scenes/SceneManager.h"
 #include "base/Clock.h"
 #include "base/Random.h"
+#include "core/Collections.h"
+#include "game/DominoesVariants.h"
 #include "game/commands/DominoesPhotonServer.h"
 #include "repositories/GameRepository.h"
 #include "screens/DominoesNavigator.h"
@@ -117,7 +119,7 @@ protected:
 };
 
 TEST_F(TableGame, IsPlayedToTheEndByTapsAndDrags) {
-    for (const auto id : {DominoesGameId::AllFives, DominoesGameId::Draw, DominoesGameId::Block}) {
+    for (const GameId id : MapTo(DominoesVariants(), &DominoesVariant::Game)) {
         SCOPED_TRACE(int(id));
         Open(id);
         double ableSince = 0;

@@ -1,5 +1,7 @@
 #include "base/Random.h"
+#include "core/Collections.h"
 #include "domain/menu/GameAdvicesModel.h"
+#include "game/DominoesVariants.h"
 #include "session/MatchmakingPresenter.h"
 #include "tests/server/BadNetwork.h"
 #include "tests/session/Table.h"
@@ -71,7 +73,7 @@ protected:
 };
 
 TEST_F(OnlineGames, TwoStrangersFindEachOtherAndPlay) {
-    for (const GameId game : {GameId::AllFives, GameId::Draw, GameId::Block}) {
+    for (const GameId game : MapTo(DominoesVariants(), &DominoesVariant::Game)) {
         SCOPED_TRACE(int(game));
         Meet(game);
         _ann.SitDown(game, GameMode::Online);
@@ -83,8 +85,8 @@ TEST_F(OnlineGames, TwoStrangersFindEachOtherAndPlay) {
         EXPECT_NE(_ann.View->Result->IsMainPlayerWins(), _bob.View->Result->IsMainPlayerWins());
         _ann.Presenter->OnQuitGameDialogResult(true);
     }
-    EXPECT_EQ(_ann.Cloud->Results.size(), 3u) << "leaving after the end is no defeat";
-    EXPECT_EQ(_bob.Cloud->Results.size(), 3u);
+    EXPECT_EQ(_ann.Cloud->Results.size(), DominoesVariants().size()) << "leaving after the end is no defeat";
+    EXPECT_EQ(_bob.Cloud->Results.size(), DominoesVariants().size());
 }
 
 TEST_F(OnlineGames, WhoeverIsLeftAloneFinishesTheGameAgainstABot) {

@@ -1,6 +1,8 @@
 #include "base/Random.h"
+#include "core/Collections.h"
 #include "core/text/Localization.h"
 #include "core/text/StringIds.h"
+#include "game/DominoesVariants.h"
 #include "game/commands/DominoesPhotonServer.h"
 #include "tests/session/Table.h"
 
@@ -55,7 +57,7 @@ protected:
 };
 
 TEST_F(SoloGames, RunFromTheFirstTileToTheResult) {
-    for (const GameId game : {GameId::AllFives, GameId::Draw, GameId::Block}) {
+    for (const GameId game : MapTo(DominoesVariants(), &DominoesVariant::Game)) {
         SCOPED_TRACE(int(game));
         _me.SitDown(game, GameMode::Solo);
         _me.View->RefusedExits = 3;
@@ -69,7 +71,7 @@ TEST_F(SoloGames, RunFromTheFirstTileToTheResult) {
         EXPECT_EQ(result.OpponentPlayer.Name, Core::ToText(StringId::Opponent));
         EXPECT_FALSE(_me.Game->GetGameSave(game));
     }
-    EXPECT_EQ(_me.Cloud->Results.size(), 3u);
+    EXPECT_EQ(_me.Cloud->Results.size(), DominoesVariants().size());
 }
 
 // However much is still being shown: a tile that was dropped lies on the board at once.

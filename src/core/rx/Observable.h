@@ -3,7 +3,7 @@
 //
 //     const auto subscription = Observable<int>::Just(5).Map([](int value) { return 2 * value; }).Subscribe(print);
 //
-// For what changes while the game runs, use the sources of core/flow instead.
+// For what changes while the game runs, use the sources of base/flow instead.
 #pragma once
 
 #include <exception>

@@ -5,6 +5,8 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Random.h"
+#include "core/Collections.h"
+#include "game/DominoesVariants.h"
 #include "game/commands/FairPlay.h"
 #include "game/rooms/SerializableProperties.h"
 #include "tests/game/commands/GameText.h"
@@ -85,7 +87,7 @@ protected:
 
 TEST_F(DominoesGameServiceTest, WholeMatchesAgainstABotRunInNoTime) {
     Random::Instance().Seed(5);
-    for (const GameId game : {GameId::AllFives, GameId::Draw, GameId::Block}) {
+    for (const GameId game : MapTo(DominoesVariants(), &DominoesVariant::Game)) {
         _me.Begin(game, 100);
         for (int seconds = 0; seconds < 3600 && !_me.IsGameOver(); ++seconds) {
             _me.PlayOn();
@@ -274,7 +276,7 @@ struct TwoDevices : testing::Test {
 
 TEST_F(TwoDevices, PlayWholeGamesInStep) {
     Meet();
-    for (const GameId game : {GameId::AllFives, GameId::Draw, GameId::Block}) {
+    for (const GameId game : MapTo(DominoesVariants(), &DominoesVariant::Game)) {
         Ann.Begin(game, 60);
         while (!Ann.IsGameOver()) PlayOn();
         ASSERT_TRUE(RunUntilSame());

@@ -6,6 +6,7 @@
 #include "base/Clock.h"
 #include "base/Json.h"
 #include "base/Log.h"
+#include "game/DominoesVariants.h"
 #include "game/saves/SerializableGameStateMapper.h"
 #include "platform/device/Preferences.h"
 #include "tests/game/rules/RandomGame.h"
@@ -32,11 +33,11 @@ std::string SomeGame(GameId variant) {
 }
 
 TEST(GamesSaves, AGameGoesOnAfterAnyMoveAsIfItHadNeverBeenLeft) {
-    for (const auto variant : {GameId::AllFives, GameId::Draw, GameId::Block}) {
+    for (const auto& variant : DominoesVariants()) {
         for (int seed = 0; seed < 5; ++seed) {
             Random::Instance().Seed(seed);
             RandomGame unsaved;
-            unsaved.Start(variant, WinningScore);
+            unsaved.Start(variant.Game, WinningScore);
             for (int step = 0; !unsaved.Model.IsGameOver(); ++step) {
                 RandomGame restored;
                 restored.Model.SetGameState(FromText(ToText(unsaved.Model.TakeDataSnapshot())));
