@@ -3,6 +3,7 @@
 #include "core/Log.h"
 #include "server/Folder.h"
 #include "server/Limits.h"
+#include "server/cloud/Calendar.h"
 
 namespace Tavrinomek::Common {
 
@@ -69,6 +70,7 @@ CloudDatabase::CloudDatabase(const fs::path& folder, int64_t now, Patience patie
     InTransaction([&] {
         CreateTables();
         FindOpening(now);
+        FindWholeGames(now);
     });
 }
 
@@ -85,6 +87,7 @@ void CloudDatabase::CreateTables() {
         Execute(std::string("CREATE INDEX IF NOT EXISTS ") + index);
     Execute("DROP INDEX IF EXISTS BOOKINGS_OF_USER");
     Execute("CREATE TABLE IF NOT EXISTS OPENING(OPENED_AT INTEGER)");
+    Execute("CREATE TABLE IF NOT EXISTS WHOLE_GAMES(SINCE INTEGER)");
 }
 
 void CloudDatabase::FindOpening(int64_t now) {
@@ -93,6 +96,19 @@ void CloudDatabase::FindOpening(int64_t now) {
     _openedAt = now;
     Execute("DELETE FROM OPENING");
     Execute("INSERT INTO OPENING VALUES(?)", {now});
+}
+
+// Where a server is updated, the season that runs goes on as it began.
+void CloudDatabase::FindWholeGames(int64_t now) {
+    const int64_t nextSeason = FindPeriod("league", now).End;
+    std::optional<int64_t> since;
+    Select("SELECT SINCE FROM WHOLE_GAMES", {}, [&](const SqlRow& row) { since = row.GetInteger(0); });
+    const bool isKnown = since && *since <= nextSeason;  // else the clock was wrong then
+    const bool isNew = _openedAt == now;
+    _wholeGamesSince = isKnown ? *since : isNew ? 0 : nextSeason;
+    if (isKnown) return;
+    Execute("DELETE FROM WHOLE_GAMES");
+    Execute("INSERT INTO WHOLE_GAMES VALUES(?)", {_wholeGamesSince});
 }
 
 bool CloudDatabase::CanHaveOpened(int64_t now) const {
@@ -111,6 +127,7 @@ void CloudDatabase::Repair() {
         CreateTables();
         for (DataAccessObject* table : Tables()) IfReadable([&] { table->CopyFrom("DAMAGED"); });
         IfReadable([&] { Execute("INSERT INTO OPENING SELECT OPENED_AT FROM DAMAGED.OPENING"); });
+        IfReadable([&] { Execute("INSERT INTO WHOLE_GAMES SELECT SINCE FROM DAMAGED.WHOLE_GAMES"); });
     });
     Close();
     Rename(_file, aside);

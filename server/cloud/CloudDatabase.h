@@ -124,6 +124,9 @@ public:
 
     int64_t OpenedAt() const { return _openedAt; }  // when the first player could come
 
+    // The rivals' games were shorter once, and what was shown then stays. 0 where it has never been so.
+    int64_t WholeGamesSince() const { return _wholeGamesSince; }
+
     // No, where a clock that was wrong then has been set since. Who opens the database anew makes it right.
     bool CanHaveOpened(int64_t now) const;
 
@@ -131,9 +134,11 @@ private:
     std::vector<DataAccessObject*> Tables();
     void CreateTables();
     void FindOpening(int64_t now);
+    void FindWholeGames(int64_t now);
 
     const std::filesystem::path _file;
     int64_t _openedAt = 0;
+    int64_t _wholeGamesSince = 0;
 };
 
 }  // namespace Tavrinomek::Common

@@ -66,9 +66,9 @@ const boost::json::value& DataOf(const boost::json::value& body) {
 
 // Everything that the functions work with, once the database is open.
 struct Cloud {
-    Cloud(const std::filesystem::path& folder, const std::vector<BotsLibraryEntry>& rivals, const CloudCatalog& catalog,
-          int64_t now)
-        : Database(folder, now, SqlDatabase::Patience()), Others(rivals, Database.OpenedAt()) {
+    Cloud(const std::filesystem::path& folder, const std::vector<BotsLibraryEntry>& rivals,
+          const RivalsLibrary& rivalsLibrary, const CloudCatalog& catalog, int64_t now)
+        : Database(folder, now, SqlDatabase::Patience()), Others(rivals, rivalsLibrary, Database) {
         Database.InTransaction([&] {
             for (const auto& rival : rivals)
                 Things.GiveStyles(rival.FirebaseUserId, catalog, {rival.DicesStyle}, {rival.ApplicationStyle});
@@ -127,6 +127,7 @@ private:
     CloudSettings _settings;
     std::map<std::string, CloudCatalog> _catalogs;  // by language
     const std::vector<BotsLibraryEntry> _rivals = ReadLibrary<BotsLibrary>(BotsLibrary::LibResName).Bots;
+    const RivalsLibrary _rivalsLibrary = ReadLibrary<RivalsLibrary>(RivalsLibrary::LibResName);
     std::unique_ptr<Cloud> _cloud;
 };
 
@@ -157,7 +158,7 @@ void CloudFunctions::OpenCloud() {
     const int64_t now = _settings.Now();
     const bool isClockSet = _cloud && !_cloud->Database.CanHaveOpened(now);
     if (isClockSet) _cloud.reset();
-    if (!_cloud) _cloud = std::make_unique<Cloud>(_settings.Folder, _rivals, _catalogs.at("en"), now);
+    if (!_cloud) _cloud = std::make_unique<Cloud>(_settings.Folder, _rivals, _rivalsLibrary, _catalogs.at("en"), now);
 }
 
 Caller CloudFunctions::FindCaller(Cloud& cloud, const Request& request) const {

@@ -21,6 +21,9 @@ constexpr const char* AllLeagueGames = "league";
 const std::string LeagueAwards = "ranks";  // the same in every league
 const std::string LeaguePrefix = "rank-";  // "rank-0" is the lowest league as a competition
 
+// In tournaments each division has groups of its own, numbered from such a number on. A league lies within a division.
+constexpr int32_t GroupsOfDivision = 100'000;
+
 constexpr Word<StringId> Tournaments[] = {{StringId::Tournament_Daily, "daily"},
                                           {StringId::Tournament_Monthly, "monthly"},
                                           {StringId::App_LeagueTourney_Title, AllLeagueGames},
@@ -36,6 +39,9 @@ BOOST_DESCRIBE_STRUCT(Member, (), (Standing, Player))
 
 bool IsTournament(const std::string& name) { return FindValue(Tournaments, name) != StringId::NoText; }
 bool IsLeague(const std::string& competition) { return competition.starts_with(LeaguePrefix); }
+
+int32_t LeagueOf(const std::string& competition) { return std::stoi(competition.substr(LeaguePrefix.size())); }
+int32_t DivisionIndexOf(int32_t league) { return int32_t(DivisionOf(league)) - int32_t(DivisionType::Gold); }
 
 // The games that count for it: "league_draw" is about games of Draw.
 std::string GamesOf(const std::string& competition) {
@@ -131,7 +137,7 @@ void Competitions::Enter(const Caller& caller, const std::string& competition, i
         standing = StandingRow{.UserId = userId,
                                .Competition = competition,
                                .Period = period.Number,
-                               .Group = FindFreeGroup(competition, period.Number),
+                               .Group = FindFreeGroup(caller, competition, period.Number),
                                .JoinedAt = caller.Now,
                                .EndsAt = period.End};
     standing->Score = int32_t(std::min<int64_t>(int64_t(standing->Score) + score, std::numeric_limits<int32_t>::max()));
@@ -151,17 +157,18 @@ std::optional<StandingRow> Competitions::FindStanding(const std::string& userId,
 Competitions::Group Competitions::GroupOf(const Caller& caller, const std::string& competition,
                                           const Period& period) const {
     const auto standing = FindStanding(caller.User.UserId, competition, period.Number);
-    return {competition, period, standing ? standing->Group : FindFreeGroup(competition, period.Number)};
+    return {competition, period, standing ? standing->Group : FindFreeGroup(caller, competition, period.Number)};
 }
 
-// The players fill one group after the other, so that as many of them as possible meet.
-int32_t Competitions::FindFreeGroup(const std::string& competition, int32_t period) const {
-    int32_t last = 1;
+// The players of a division fill one group after the other, so that as many of them as possible meet.
+int32_t Competitions::FindFreeGroup(const Caller& caller, const std::string& competition, int32_t period) const {
+    const int32_t first = IsLeague(competition) ? 0 : DivisionIndexOf(caller.User.League) * GroupsOfDivision;
+    int32_t last = first + 1;
     int64_t players = 0;
     _database.Select(
-        "SELECT GROUP_NUMBER, COUNT(*) FROM STANDINGS WHERE COMPETITION = ? AND PERIOD = ? "
-        "GROUP BY GROUP_NUMBER ORDER BY GROUP_NUMBER DESC LIMIT 1",
-        {competition, period}, [&](const SqlRow& row) {
+        "SELECT GROUP_NUMBER, COUNT(*) FROM STANDINGS WHERE COMPETITION = ? AND PERIOD = ? AND "
+        "GROUP_NUMBER BETWEEN ? AND ? GROUP BY GROUP_NUMBER ORDER BY GROUP_NUMBER DESC LIMIT 1",
+        {competition, period, first, first + GroupsOfDivision - 1}, [&](const SqlRow& row) {
             last = int32_t(row.GetInteger(0));
             players = row.GetInteger(1);
         });
@@ -188,7 +195,15 @@ std::vector<Competitions::Ranked> Competitions::Rank(const Group& group, int64_t
 std::vector<Competitions::Ranked> Competitions::RankRivals(const Group& group, const std::vector<Ranked>& players,
                                                            int64_t now) const {
     const auto& [competition, period, number] = group;
-    auto rivals = MapTo(_rivals.Choose(fmt::format("{}-{}-{}", competition, period.Number, number), PlayersOfGroup),
+    const bool isLeague = IsLeague(competition);
+    const Rivals::Group company{
+        .Name = fmt::format("{}-{}-{}", competition, period.Number, number),
+        .Contest = isLeague                   ? "leagues"
+                   : competition == "monthly" ? "months"
+                                              : "tournaments",
+        .Division = isLeague ? DivisionIndexOf(LeagueOf(competition)) : number / GroupsOfDivision,
+        .StartsAt = period.Start};
+    auto rivals = MapTo(_rivals.Choose(company, PlayersOfGroup),
                         [&](const UserRow& rival) { return Ranked{rival, 0, period.Start}; });
     const auto rankAt = [&](int64_t time) {
         const int64_t end = std::clamp(time, period.Start, period.End);
@@ -314,6 +329,7 @@ void Competitions::Settle(Caller& caller) {
         settled.IsSettled = true;
         _database.Standings.Insert(settled);
     }
+    SettleAbsence(caller);
 }
 
 // Only where the clock was ahead and has been set back: the season had ended already, in the league before.
@@ -339,7 +355,9 @@ void Competitions::Settle(Caller& caller, const StandingRow& standing) {
     payload.message = TextOfPlace(catalog, position);
     payload.award = GiveAward(caller, IsLeague(competition) ? LeagueAwards : competition, position);
     if (IsLeague(competition)) {
-        SettleLeague(caller, position, message);
+        const int32_t league = caller.User.League;
+        const std::string zone = ZoneOf(position, league);
+        MoveToLeague(caller, league + (zone == "up" ? 1 : zone == "down" ? -1 : 0), message);
     } else {
         message.event = "tourneyEnd";
         payload.title = catalog.Text(FindValue(Tournaments, competition));
@@ -365,17 +383,40 @@ std::vector<ContentObjectData> Competitions::GiveAward(const Caller& caller, con
     return {};
 }
 
-void Competitions::SettleLeague(Caller& caller, int32_t position, MessageData& message) {
-    const auto& catalog = *caller.Catalog;
-    const int32_t before = caller.User.League;
-    const std::string zone = ZoneOf(position, before);
-    caller.User.League += zone == "up" ? 1 : zone == "down" ? -1 : 0;
-    _database.Users.Insert(caller.User);
+// Whoever misses a season moves down a league, as if they had been last in it. However long they stay away, it costs no
+// more than that, and nothing where they had already come down when they left.
+void Competitions::SettleAbsence(Caller& caller) {
+    const int32_t league = caller.User.League;
+    if (league == 0) return;
+    const auto last = First(SelectJoined<StandingRow>(
+        _database, {&_database.Standings},
+        "FROM STANDINGS WHERE USER_ID = ? AND COMPETITION BETWEEN ? AND ? ORDER BY ENDS_AT DESC LIMIT 1",
+        {caller.User.UserId, LeaguePrefix, LeaguePrefix + "~"}));
+    if (!last || league < LeagueOf(last->Competition)) return;
+    const Period missed = FindPeriod(LeaguePrefix, std::max(last->EndsAt, _database.WholeGamesSince()));
+    if (missed.End > caller.Now) return;
 
+    _database.Standings.Insert({.UserId = caller.User.UserId,
+                                .Competition = LeaguePrefix + std::to_string(league),
+                                .Period = missed.Number,
+                                .JoinedAt = missed.End,
+                                .EndsAt = missed.End,
+                                .IsSettled = true});
+    MessageData message;
+    message.payload = {.message = caller.Catalog->Text(StringId::League_Absence),
+                       .place = std::to_string(PlayersOfGroup)};
+    MoveToLeague(caller, league - 1, message);
+    _inbox.Add(caller, std::move(message));
+}
+
+void Competitions::MoveToLeague(Caller& caller, int32_t league, MessageData& message) {
+    const auto& catalog = *caller.Catalog;
     message.event = "leagueEnd";
-    message.prevLeagueInfo = PreviewLeague(catalog, before);
-    message.activeLeagueInfo = PreviewLeague(catalog, caller.User.League);
-    message.payload->title = TitleOf(catalog, caller.User.League);
+    message.prevLeagueInfo = PreviewLeague(catalog, caller.User.League);
+    message.activeLeagueInfo = PreviewLeague(catalog, league);
+    message.payload->title = TitleOf(catalog, league);
+    caller.User.League = league;
+    _database.Users.Insert(caller.User);
 }
 
 }  // namespace Tavrinomek::Common

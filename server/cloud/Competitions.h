@@ -11,8 +11,7 @@ namespace Tavrinomek::Common {
 
 class Competitions {
 public:
-    Competitions(CloudDatabase& database, const Rivals& rivals, Wallets& wallets, Possessions& possessions,
-                 Inbox& inbox)
+    Competitions(CloudDatabase& database, Rivals& rivals, Wallets& wallets, Possessions& possessions, Inbox& inbox)
         : _database(database), _rivals(rivals), _wallets(wallets), _possessions(possessions), _inbox(inbox) {}
 
     // Gives out the awards of what has ended since the last request, and moves the player to their new league.
@@ -45,7 +44,7 @@ private:
     std::optional<StandingRow> FindStanding(const std::string& userId, const std::string& competition,
                                             int32_t period) const;
     Group GroupOf(const Caller& caller, const std::string& competition, const Period& period) const;
-    int32_t FindFreeGroup(const std::string& competition, int32_t period) const;
+    int32_t FindFreeGroup(const Caller& caller, const std::string& competition, int32_t period) const;
     std::vector<Ranked> Rank(const Group& group, int64_t now) const;
     std::vector<Ranked> RankRivals(const Group& group, const std::vector<Ranked>& players, int64_t now) const;
     static bool StandsBefore(const Ranked& one, const Ranked& other);
@@ -54,11 +53,12 @@ private:
     void Enter(const Caller& caller, const std::string& competition, int32_t score);
     bool HasLeftLeague(const StandingRow& standing) const;
     void Settle(Caller& caller, const StandingRow& standing);
+    void SettleAbsence(Caller& caller);
     std::vector<ContentObjectData> GiveAward(const Caller& caller, const std::string& competition, int32_t position);
-    void SettleLeague(Caller& caller, int32_t position, MessageData& message);
+    void MoveToLeague(Caller& caller, int32_t league, MessageData& message);
 
     CloudDatabase& _database;
-    const Rivals& _rivals;
+    Rivals& _rivals;
     Wallets& _wallets;
     Possessions& _possessions;
     Inbox& _inbox;

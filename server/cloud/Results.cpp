@@ -11,7 +11,6 @@ namespace Tavrinomek::Common {
 
 namespace {
 
-constexpr const char* Overall = "overall";
 constexpr const char* GameTypes[] = {"all_fives", "draw", "block"};
 constexpr int BestPlayers = 20;
 constexpr int Neighbours = 2;  // on either side

@@ -3,54 +3,14 @@
 #include <algorithm>
 
 #include "core/Collections.h"
+#include "server/Limits.h"
+#include "server/cloud/Chance.h"
 
 namespace Tavrinomek::Common {
 
 namespace {
 
-constexpr int64_t Day = 86400;
-constexpr const char* Games[] = {"all_fives", "draw", "block"};
-
-// Chance that is the same each time it begins with the same number.
-class Chance {
-public:
-    explicit Chance(uint64_t seed) : _state(seed) {}
-
-    int Below(int limit) { return int(Next() % uint64_t(limit)); }
-
-private:
-    uint64_t Next() {
-        _state += 0x9E3779B97F4A7C15;
-        uint64_t mixed = _state;
-        mixed = (mixed ^ (mixed >> 30)) * 0xBF58476D1CE4E5B9;
-        mixed = (mixed ^ (mixed >> 27)) * 0x94D049BB133111EB;
-        return mixed ^ (mixed >> 31);
-    }
-
-    uint64_t _state;
-};
-
-uint64_t SeedOf(const std::string& text) {
-    uint64_t seed = 0xCBF29CE484222325;
-    for (const unsigned char letter : text) seed = (seed ^ letter) * 0x100000001B3;
-    return seed;
-}
-
-GameStatisticsData PlayGame(Chance& chance, int winsInHundred) {
-    const int rounds = 1 + chance.Below(4);
-    const bool isWon = chance.Below(100) < winsInHundred;
-    const int roundsWon = (isWon ? (rounds + 1) / 2 : 0) + chance.Below(rounds / 2 + 1);
-    const int score = isWon ? 100 + 5 * chance.Below(10) : 5 * chance.Below(19);
-    return {.gamesPlayed = 1,
-            .gamesWon = isWon,
-            .gamesLost = !isWon,
-            .roundsPlayed = rounds,
-            .roundsWon = roundsWon,
-            .roundsLost = rounds - roundsWon,
-            .totalScore = score,
-            .maxScore = score,
-            .timeInGame = rounds * (60 + chance.Below(90))};
-}
+int64_t DayOf(int64_t time) { return time / SecondsOfDay; }
 
 }  // namespace
 
@@ -67,7 +27,10 @@ void AddGames(GameStatisticsData& sum, const GameStatisticsData& games) {
     sum.maxScore = std::max(sum.maxScore, games.maxScore);
 }
 
-Rivals::Rivals(const std::vector<BotsLibraryEntry>& people, int64_t opening) : _opening(opening - opening % Day) {
+Rivals::Rivals(const std::vector<BotsLibraryEntry>& people, RivalsLibrary library, const CloudDatabase& database)
+    : _library(std::move(library)),
+      _firstDay(DayOf(database.OpenedAt())),
+      _wholeGamesSince(database.WholeGamesSince()) {
     for (const auto& person : people) {
         const UserRow player{.UserId = person.FirebaseUserId,
                              .PlayerId = person.FirebasePlayerId,
@@ -76,7 +39,8 @@ Rivals::Rivals(const std::vector<BotsLibraryEntry>& people, int64_t opening) : _
                              .Country = person.Country,
                              .CreatedAt = person.RegistrationDate,
                              .UpdatedAt = person.RegistrationDate};
-        _rivals.push_back({player, SeedOf(player.UserId), {}, {}});
+        const double gamesADay = _library.GamesADay.at(_rivals.size());
+        _rivals.push_back({player, {SeedOf(player.UserId), player.Country, gamesADay}});
     }
 }
 
@@ -93,9 +57,14 @@ Rivals::Rival& Rivals::Find(const std::string& userId) {
 
 std::vector<UserRow> Rivals::Everybody() const { return MapTo(_rivals, &Rival::Player); }
 
-std::vector<UserRow> Rivals::Choose(const std::string& group, size_t count) const {
-    Chance chance(SeedOf(group));
+std::vector<UserRow> Rivals::Choose(const Group& group, size_t count) const {
+    Chance chance(SeedOf(group.Name));
     auto left = Everybody();
+    if (group.StartsAt >= _wholeGamesSince) {
+        const auto [from, to] = _library.Companies.at(group.Contest).at(size_t(group.Division));
+        const auto first = left.begin() + from + chance.Below(to - from + 1);
+        left = {first, first + ptrdiff_t(count)};
+    }
     std::vector<UserRow> chosen;
     while (chosen.size() < count && !left.empty()) {
         const auto next = left.begin() + chance.Below(int(left.size()));
@@ -105,45 +74,48 @@ std::vector<UserRow> Rivals::Choose(const std::string& group, size_t count) cons
     return chosen;
 }
 
-GameStatisticsData Rivals::Play(const std::string& userId, const std::string& type, int64_t from, int64_t to) const {
-    GameStatisticsData sum{.type = type};
-    const uint64_t seed = SeedOf(userId);
-    Chance habits(seed);
-    const int mostGamesADay = 2 + habits.Below(8);
-    const int winsInHundred = 35 + habits.Below(30);
-    for (int64_t day = from / Day; day * Day < to; ++day) {
-        Chance chance(seed ^ SeedOf(std::to_string(day)));
-        for (int left = chance.Below(mostGamesADay + 1); left > 0; --left) {
-            const int64_t time = day * Day + chance.Below(Day);
-            const std::string game = Games[chance.Below(std::size(Games))];
-            const auto played = PlayGame(chance, winsInHundred);
-            const bool counts = time >= from && time < to && (type == "overall" || type == game);
-            if (counts) AddGames(sum, played);
-        }
-    }
-    return sum;
+std::vector<RivalGame> Rivals::Play(const Rival& rival, int64_t day) const {
+    return day * SecondsOfDay < _wholeGamesSince ? PlayEarlierDay(rival.Character, day)
+                                                 : PlayDay(rival.Character, _library.Habits, day);
 }
 
-int32_t Rivals::ScoreOf(const std::string& userId, const std::string& type, int64_t from, int64_t to) const {
-    return Play(userId, type, std::max(from, _opening), to).totalScore;
+const std::vector<RivalGame>& Rivals::GamesOf(Rival& rival, int64_t day) {
+    constexpr size_t mostDays = 64;  // this month and the last, whose awards are still given out
+    const auto known = rival.Days.find(day);
+    if (known != rival.Days.end()) return known->second;
+    if (rival.Days.size() >= mostDays) rival.Days.clear();
+    return rival.Days[day] = Play(rival, day);
+}
+
+int32_t Rivals::ScoreOf(const std::string& userId, const std::string& type, int64_t from, int64_t to) {
+    Rival& rival = Find(userId);
+    int32_t score = 0;
+    for (int64_t day = std::max(DayOf(from), _firstDay); day * SecondsOfDay < to; ++day)
+        for (const auto& [time, played] : GamesOf(rival, day))
+            if (time >= from && time < to && (type == Overall || type == played.type)) score += played.totalScore;
+    return score;
 }
 
 GameStatisticsData Rivals::StatisticsOf(const std::string& userId, const std::string& type, int64_t now) {
-    constexpr int MostDaysOfPractice = 60;
     Rival& rival = Find(userId);
-    auto& counted = rival.Counted[type];
-    auto& until = rival.CountedUntil[type];
-    const int64_t midnight = now - now % Day;
-    const bool isClockSetBack = until > midnight;
-    if (isClockSetBack) counted = {.type = type};
-    if (until == 0 || isClockSetBack) until = _opening - Chance(rival.Seed + 1).Below(MostDaysOfPractice) * Day;
-    if (until < midnight) {
-        AddGames(counted, Play(userId, type, until, midnight));
-        until = midnight;
-    }
-    GameStatisticsData sum = Play(userId, type, until, now);
-    AddGames(sum, counted);
+    Count(rival, DayOf(now));
+    GameStatisticsData sum = rival.Counted[type];
+    sum.type = type;
+    for (const auto& [time, played] : GamesOf(rival, DayOf(now)))
+        if (time < now && (type == Overall || type == played.type)) AddGames(sum, played);
     return sum;
+}
+
+void Rivals::Count(Rival& rival, int64_t today) {
+    constexpr int mostDaysOfPractice = 60;
+    const bool hasBegun = rival.CountedUntil > 0 && rival.CountedUntil <= today;  // else the clock was set back
+    if (!hasBegun) {
+        rival.Counted.clear();
+        rival.CountedUntil = _firstDay - Chance(rival.Character.Seed + 1).Below(mostDaysOfPractice);
+    }
+    for (; rival.CountedUntil < today; ++rival.CountedUntil)
+        for (const auto& [time, played] : Play(rival, rival.CountedUntil))
+            for (const auto& type : {std::string(Overall), played.type}) AddGames(rival.Counted[type], played);
 }
 
 }  // namespace Tavrinomek::Common

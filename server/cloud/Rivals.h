@@ -1,4 +1,4 @@
-// The made-up players who keep the real ones company in every ranking. They play a few games a day. All that they do
+// The made-up players who keep the real ones company in every ranking. Some are lazy, some keen. All that they do
 // follows from their ids and the time, so whoever looks at them twice sees the same people.
 #pragma once
 
@@ -6,40 +6,73 @@
 
 #include "game/bots/BotsLibrary.h"
 #include "server/cloud/CloudDatabase.h"
+#include "server/cloud/RivalGames.h"
 
 namespace Tavrinomek::Common {
+
+constexpr const char* Overall = "overall";  // the type of the statistics of all games together
+
+// What assets/libraries/Rivals.json says of them.
+struct RivalsLibrary {
+    static constexpr const char* LibResName = "Rivals";
+
+    // Rivals who are next to each other in keenness form a group. The laziest of them is one of these.
+    struct Company {
+        int32_t From = 0;
+        int32_t To = 0;
+        BOOST_DESCRIBE_CLASS(Company, (), (From, To), (), ())
+    };
+
+    std::vector<double> GamesADay;  // of each rival, on average; the laziest comes first
+    RivalHabits Habits;
+    std::map<std::string, std::vector<Company>> Companies;  // by contest, for the players of each division
+};
+BOOST_DESCRIBE_STRUCT(RivalsLibrary, (), (GamesADay, Habits, Companies))
 
 class Rivals {
 public:
     // Their rankings begin on the day on which the server opens; before, they have only practised.
-    Rivals(const std::vector<BotsLibraryEntry>& people, int64_t opening);
+    Rivals(const std::vector<BotsLibraryEntry>& people, RivalsLibrary library, const CloudDatabase& database);
 
     // None for an id that isn't one of theirs.
     const UserRow* FindPlayer(const std::string& playerId) const;
 
     std::vector<UserRow> Everybody() const;
 
-    // So many of them, always the same for the same group of players.
-    std::vector<UserRow> Choose(const std::string& group, size_t count) const;
+    // A group of players whom rivals shall join.
+    struct Group {
+        std::string Name;
+        std::string Contest;  // "leagues", "tournaments" or "months"
+        int32_t Division = 0;
+        int64_t StartsAt = 0;
+    };
 
-    // The points that they make between two moments, and all that they have played up to one: "overall", or in one of
-    // the games.
-    int32_t ScoreOf(const std::string& userId, const std::string& type, int64_t from, int64_t to) const;
+    // So many of them, always the same for the same group.
+    std::vector<UserRow> Choose(const Group& group, size_t count) const;
+
+    // The points that they make between two moments, and all that they have played up to one: overall, or in one of the
+    // games.
+    int32_t ScoreOf(const std::string& userId, const std::string& type, int64_t from, int64_t to);
     GameStatisticsData StatisticsOf(const std::string& userId, const std::string& type, int64_t now);
 
 private:
     struct Rival {
         UserRow Player;
-        uint64_t Seed = 0;
-        std::map<std::string, GameStatisticsData> Counted;  // by type, up to the midnight below
-        std::map<std::string, int64_t> CountedUntil;
+        RivalCharacter Character;
+        std::map<int64_t, std::vector<RivalGame>> Days;     // those that rankings have asked for lately
+        std::map<std::string, GameStatisticsData> Counted;  // by type, up to the day below
+        int64_t CountedUntil = 0;
     };
 
     Rival& Find(const std::string& userId);
-    GameStatisticsData Play(const std::string& userId, const std::string& type, int64_t from, int64_t to) const;
+    std::vector<RivalGame> Play(const Rival& rival, int64_t day) const;
+    const std::vector<RivalGame>& GamesOf(Rival& rival, int64_t day);
+    void Count(Rival& rival, int64_t today);
 
     std::vector<Rival> _rivals;
-    int64_t _opening;
+    const RivalsLibrary _library;
+    const int64_t _firstDay;
+    const int64_t _wholeGamesSince;
 };
 
 // Takes what was played into the sums.

@@ -136,8 +136,7 @@ TEST_F(CloudLimits, NobodyWinsMoreInAnHourThanLuckCouldGive) {
     EXPECT_EQ(Play("adCoins", "ad-500"), 400u) << "a moment later";
     EXPECT_EQ(Play("adCoins", "ad-ticket"), 400u) << "it is on no card";
     for (const int64_t end = now + 2 * Hour; now < end; now += 5) Play("adCoins", "ad-500");
-    EXPECT_GT(Chips(), 300'000);
-    EXPECT_LT(Chips(), 400'000);
+    EXPECT_EQ(Chips(), 1000 + 4 * 500) << "one card in half an hour";
 }
 
 TEST_F(CloudLimits, WhoeverJoinsARankingPushesOutTheLast) {
@@ -172,7 +171,7 @@ TEST_F(CloudLimits, AClockThatWasWrongHarmsNobody) {
         EXPECT_EQ(Play("freeChips", "free-100"), 200u);
         EXPECT_EQ(Play("freeChips", "free-100"), 400u);
         EXPECT_GT(mostPointsOfRivals(), 1'000);
-        EXPECT_LT(mostPointsOfRivals(), 100'000);
+        EXPECT_LT(mostPointsOfRivals(), 1'000'000);
 
         // The season seems to be over, isn't, and then is.
         const SendGameResultForm game{{}, "draw", 3, 2, 90, true, 700, "", {"league_draw"}};

@@ -10,6 +10,7 @@
 #include "platform/device/DataFolder.h"
 #include "platform/web/Http.h"
 #include "server/Server.h"
+#include "server/cloud/CloudCatalog.h"
 #include "server/cloud/CloudDatabase.h"
 #include "server/cloud/CloudFunctions.h"
 #include "tests/server/Players.h"
@@ -118,7 +119,9 @@ TEST_F(CloudTest, NobodyGetsTheIdOfAnotherInTheRoomsAfterARestart) {
 }
 
 TEST_F(CloudTest, MoneyChangesOnlyByWhatTheRulesAllow) {
-    const auto ann = SignIn("ann");
+    const CloudCatalog catalog("en");
+    const int price = catalog.FindShopItem("shop-dominoes-Wood")->price[0].amount;
+    const auto ann = SignIn("ann", fmt::format(R"({{"chips":{}}})", price + 500));
     const auto buy = [&](const std::string& item, const std::string& currency) {
         return Ask(CloudPaths::BuyShopItem, ann, BuyShopItemForm{{}, item, currency}).Status;
     };
@@ -141,18 +144,18 @@ TEST_F(CloudTest, MoneyChangesOnlyByWhatTheRulesAllow) {
         {"buy for nothing", buy("shop-dominoes-Paper", ""), 400, ""},
         {"buy too much", buy("shop-dominoes-Rainbow", "chips"), 400, ""},
         {"buy what there isn't", buy("' OR 1=1 --", "chips"), 400, ""},
-        {"play", play("jackpot", "jp-5000"), 200, ""},
-        {"play for the prize of another game", play("freeChips", "jp-5000"), 400, ""},
+        {"play", play("jackpot", "jp-2500"), 200, ""},
+        {"play for the prize of another game", play("freeChips", "jp-2500"), 400, ""},
         {"get free chips", play("freeChips", "free-100"), 200, ""},
         {"get free chips too soon", play("freeChips", "free-100"), 400, ""},
         {"spend", spend("chips", 600), 200, ""},
         {"spend nothing", spend("chips", 0), 200, ""},
         {"spend less than nothing", spend("chips", -100), 400, ""},
-        {"spend too much", spend("chips", 5001), 400, ""},
+        {"spend too much", spend("chips", 2501), 400, ""},
         {"spend what there isn't", spend("gold", 0), 400, ""},
     };
     for (const auto& one : cases) EXPECT_EQ(one.Status, one.Expected) << one.What;
-    EXPECT_EQ(Wallet(ann), "5000 chips, 2 tickets");
+    EXPECT_EQ(Wallet(ann), "2500 chips, 2 tickets");
     EXPECT_THAT(Inventory(ann), testing::Contains("dominoes-Wood"));
     for (const char* amount : {"1.5", "null"})
         EXPECT_EQ(Send(CloudPaths::SpendMoney, ann.gameToken,
@@ -162,7 +165,7 @@ TEST_F(CloudTest, MoneyChangesOnlyByWhatTheRulesAllow) {
 
     now += 3600;
     EXPECT_EQ(play("freeChips", "free-100"), 200);
-    EXPECT_EQ(Wallet(ann), "5100 chips, 2 tickets");
+    EXPECT_EQ(Wallet(ann), "2600 chips, 2 tickets");
 }
 
 TEST_F(CloudTest, PlayersSeeEachOtherButChangeOnlyTheirOwn) {
@@ -203,12 +206,12 @@ TEST_F(CloudTest, TournamentsAndLeaguesRunByTheCalendar) {
                                  .roundsWins = 2,
                                  .gameDuration = 300,
                                  .isWin = true,
-                                 .gameScore = 500,
+                                 .gameScore = 1'500,
                                  .tournamentsClassParticipation = {"daily", "monthly", "league_draw"}};
-    for (int games = 0; games < 10; ++games)
+    for (int games = 0; games < 20; ++games, now += 300)
         EXPECT_EQ(Send(CloudPaths::SendGameResult, ann.gameToken, ToJson(won)).Status, 200);
     EXPECT_TRUE(score().IsPlayerParticipating());
-    EXPECT_EQ(score().amount, 5'000);
+    EXPECT_EQ(score().amount, 30'000);
 
     const auto league =
         Ask(CloudPaths::GetLeagueResult, ann, GetLeagueResultForm{{}, score().groupId}).Result<LeagueResultData>();
@@ -227,12 +230,54 @@ TEST_F(CloudTest, TournamentsAndLeaguesRunByTheCalendar) {
     EXPECT_THAT(messages(), ElementsAre("Daily tournament: First place! Nobody played better."));
     EXPECT_THAT(Inventory(ann), testing::Contains("award-DailyFirst"));
     now += 86400;
-    EXPECT_EQ(Wallet(ann), "6500 chips, 5 tickets") << "2000 of the league, 1500 and 1000 of its tournaments";
+    EXPECT_EQ(Wallet(ann), "6500 chips, 6 tickets") << "2000 of the league, 1500 and 1000 of its tournaments";
     EXPECT_EQ(score().leagueId, "1");
     EXPECT_EQ(Ask(CloudPaths::GetPlayer, ann).Result<PlayerData>().league->id, "1");
     EXPECT_THAT(messages(), testing::Contains("Gold 2: First place! Nobody played better."));
     EXPECT_EQ(messages().size(), 4u);
-    EXPECT_EQ(Wallet(ann), "6500 chips, 5 tickets");
+    EXPECT_EQ(Wallet(ann), "6500 chips, 6 tickets");
+}
+
+TEST_F(CloudTest, AnAbsenceCostsOneLeagueHoweverLong) {
+    constexpr int64_t season = 2 * 86400;
+    const auto ann = SignIn("ann");
+    const auto play = [&](int32_t score) {
+        const SendGameResultForm game{{}, "draw", 3, 2, 300, true, score, "", {"league_draw"}};
+        const int64_t end = now + season;
+        for (int games = 0; games < 10; ++games, now += 300)
+            Send(CloudPaths::SendGameResult, ann.gameToken, ToJson(game));
+        now = end;
+    };
+    const auto league = [&] { return Ask(CloudPaths::GetPlayer, ann).Result<PlayerData>().league->index; };
+    for (int seasons = 0; seasons < 3; ++seasons) play(500);
+    EXPECT_EQ(league(), 3);
+    now += season;
+    EXPECT_EQ(league(), 2);
+    now += 10 * season;
+    EXPECT_EQ(league(), 2);
+
+    play(500);
+    now += 10 * season;
+    EXPECT_EQ(league(), 2) << "one up and one down";
+    play(0);
+    now += 10 * season;
+    EXPECT_EQ(league(), 1) << "down already when she left";
+}
+
+// The rivals' games were shorter then; what a player sees and wins until the season ends is still the same.
+TEST_F(CloudTest, AnUpdateKeepsTheRankingsThatRun) {
+    const auto ann = SignIn("ann");
+    server.reset();
+    CloudDatabase(folder, now).Execute("DROP TABLE WHOLE_GAMES");
+    Start();
+    now += 20 * 3600;
+    const auto daily = Ask(CloudPaths::GetTournaments, ann).Result<std::vector<GroupedLeaderboardData>>().at(0);
+    const auto players = Ask(CloudPaths::GetTournamentResult, ann, GetGroupedLeaderboardResultForm{{}, daily.id, 4})
+                             .Result<GroupedLeaderboardResultData>()
+                             .playerScores;
+    EXPECT_THAT(
+        MapTo(*players, [](const auto& player) { return fmt::format("{} {}", player.displayName, player.score); }),
+        ElementsAre("Camila 515", "Chloé 480", "Kasia 285", "Дмитрий 270"));
 }
 
 TEST_F(CloudTest, RealPlayersMeetInOneGroupBeforeAnybodyIsMadeUp) {
@@ -276,7 +321,7 @@ TEST_F(CloudTest, GamesAddUpAndLeadToTheTop) {
 
     const auto top = *Ask(CloudPaths::GetLeaderboard, bob).Result<LeaderboardData>().top;
     ASSERT_EQ(top.first.size(), 20u);
-    EXPECT_EQ(top.first[0].userId, ann.userId);
+    EXPECT_EQ(std::ranges::count(top.first, ann.userId, &LeaderboardPlayerData::userId), 1);
     EXPECT_TRUE(std::ranges::is_sorted(top.first, std::greater(), &LeaderboardPlayerData::score));
     const auto own = std::ranges::find(top.rest, bob.userId, &LeaderboardPlayerData::userId);
     ASSERT_NE(own, top.rest.end());

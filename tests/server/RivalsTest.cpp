@@ -1,0 +1,73 @@
+#include "server/cloud/Rivals.h"
+
+#include <gmock/gmock.h>
+
+#include "core/Libraries.h"
+#include "platform/device/DataFolder.h"
+#include "server/Limits.h"
+
+namespace Tavrinomek::Common {
+namespace {
+
+constexpr int64_t Opening = 1'735'776'000;  // 2 January 2025
+constexpr int64_t Midnight = Opening + 20 * SecondsOfDay;
+
+struct RivalsTest : testing::Test {
+    const std::vector<BotsLibraryEntry> people = ReadLibrary<BotsLibrary>(BotsLibrary::LibResName).Bots;
+    const RivalsLibrary library = ReadLibrary<RivalsLibrary>(RivalsLibrary::LibResName);
+    const CloudDatabase database{DataFolder::Path() / "cloud", Opening};
+    Rivals rivals{people, library, database};
+};
+
+TEST_F(RivalsTest, TheirGamesEndAsRealOnesDo) {
+    const std::map<std::string, int> winScores{{"all_fives", 250}, {"draw", 200}, {"block", 150}};
+    int64_t games = 0;
+    for (size_t i = 0; i < people.size(); ++i) {
+        for (int64_t day = 20'000; day < 20'030; ++day) {
+            int64_t lastEnd = day * SecondsOfDay;
+            for (const auto& [end, game] : PlayDay({i, people[i].Country, library.GamesADay[i]}, library.Habits, day)) {
+                const int winScore = winScores.at(game.type);
+                EXPECT_EQ(game.totalScore >= winScore, game.gamesWon == 1);
+                EXPECT_LT(game.totalScore, game.gamesWon ? 4 * winScore : winScore);
+                EXPECT_GE(game.roundsPlayed, 3);
+                EXPECT_GE(end - game.timeInGame, lastEnd) << "one game after the other";
+                lastEnd = end;
+                ++games;
+            }
+            EXPECT_LT(lastEnd, (day + 1) * SecondsOfDay);
+        }
+    }
+    EXPECT_GT(games, 5'000);
+}
+
+TEST_F(RivalsTest, ProfilesAgreeWithRankingsAlsoAfterARestart) {
+    Rivals again(people, library, database);
+    for (const auto& rival : rivals.Everybody()) {
+        int32_t before = 0;
+        for (int64_t time = Midnight; time <= Midnight + SecondsOfDay; time += 3600) {
+            const int32_t score = rivals.ScoreOf(rival.UserId, "draw", Midnight, time);
+            EXPECT_GE(score, before);
+            EXPECT_EQ(score, again.StatisticsOf(rival.UserId, "draw", time).totalScore -
+                                 again.StatisticsOf(rival.UserId, "draw", Midnight).totalScore);
+            before = score;
+        }
+    }
+}
+
+TEST_F(RivalsTest, WhoeverRisesMeetsKeenerOnes) {
+    const auto scoreOfGroups = [&](const std::string& contest, int32_t division) {
+        int64_t score = 0;
+        for (int number = 0; number < 100; ++number) {
+            const auto group = rivals.Choose({std::to_string(number), contest, division, Midnight}, 10);
+            EXPECT_EQ(group.size(), 10u);
+            for (const auto& rival : group)
+                score += rivals.ScoreOf(rival.UserId, Overall, Midnight, Midnight + 5 * SecondsOfDay);
+        }
+        return score;
+    };
+    for (const auto& [contest, companies] : library.Companies)
+        EXPECT_GT(scoreOfGroups(contest, 4), 2 * scoreOfGroups(contest, 0)) << contest;
+}
+
+}  // namespace
+}  // namespace Tavrinomek::Common
