@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <memory>
 
+#include "platform/rooms/LinkTimes.h"
 #include "platform/rooms/ServerAddress.h"
 #include "server/HttpRouter.h"
 
@@ -20,8 +21,8 @@ struct ServerSettings {
     std::chrono::milliseconds LongestSilence{10'000};  // of a client whose request or login is under way
 
     // A player of the rooms whose link is silent for the first of these is away. Their place is kept for the second.
-    std::chrono::milliseconds LongestPause{3'000};
-    std::chrono::milliseconds LongestAbsence{30'000};
+    std::chrono::milliseconds LongestPause = LinkTimes::LongestPause;
+    std::chrono::milliseconds LongestAbsence = LinkTimes::LongestAbsence;
 
     bool HasThreads = true;  // else it stands still until somebody calls Work
 

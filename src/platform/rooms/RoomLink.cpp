@@ -9,6 +9,7 @@
 
 #include "base/Clock.h"
 #include "base/UniqueId.h"
+#include "platform/rooms/LinkTimes.h"
 #include "platform/rooms/RoomMessages.h"
 #include "platform/rooms/RoomStream.h"
 
@@ -24,11 +25,11 @@ namespace {
 constexpr std::chrono::seconds LongestFirstKnock{3};
 constexpr std::chrono::seconds LongestKnock{2};
 constexpr std::chrono::seconds LongestHandshake{5};
-constexpr std::chrono::milliseconds LongestQuiet{2000};  // on either side, before the phone asks for a sign of life
 
 // By the game's clock, in seconds.
-constexpr double LongestSilence = 2;   // after a question; the network has been gone for about three seconds then
-constexpr double LongestAbsence = 32;  // the server has given the place away by then
+constexpr double Seconds(LinkTimes::Time time) { return std::chrono::duration<double>(time).count(); }
+constexpr double LongestSilence = Seconds(LinkTimes::LongestSilence);
+constexpr double LongestWayBack = Seconds(LinkTimes::LongestWayBack);
 constexpr double KnockPause = 0.5;
 
 asio::awaitable<std::vector<tcp::endpoint>> Find(ServerAddress address) {
@@ -87,7 +88,7 @@ struct RoomLink::Connection {
                 socket = co_await Enter(self->Address, std::move(connection));
             } catch (const boost::system::system_error& failure) {
                 const bool mayBeLost = failure.code() == boost::beast::error::timeout;  // a new one is sooner there
-                const bool isTooLate = self->Silence() > LongestAbsence;
+                const bool isTooLate = self->Silence() > LongestWayBack;
                 if (!mayBeLost || isTooLate) co_return self->End(RoomAnswer::NoServer);
             }
         }
@@ -119,7 +120,7 @@ struct RoomLink::Connection {
         try {
             socket = co_await Enter(self->Address, co_await Knock(self->Address, LongestKnock));
         } catch (const boost::system::system_error&) {
-            if (self->Silence() > LongestAbsence) self->End(RoomAnswer::LinkLost);
+            if (self->Silence() > LongestWayBack) self->End(RoomAnswer::LinkLost);
         }
         self->IsKnocking = false;
         self->NextKnock = Now() + KnockPause;
@@ -138,8 +139,8 @@ struct RoomLink::Connection {
             NextKnock = 0;
             LastSign = time;
         }
-        const bool isServerQuiet = !SilentSince && time - LastSign >= LongestQuiet;
-        const bool isQuestionDue = Stream.IsConnected() && (isServerQuiet || Stream.Quiet() >= LongestQuiet);
+        const bool isServerQuiet = !SilentSince && time - LastSign >= LinkTimes::LongestQuiet;
+        const bool isQuestionDue = Stream.IsConnected() && (isServerQuiet || Stream.Quiet() >= LinkTimes::LongestQuiet);
         if (isQuestionDue) Stream.AskForSign();
         if ((isQuestionDue || !Stream.IsConnected()) && !SilentSince) SilentSince = Now();
     }
