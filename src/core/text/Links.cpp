@@ -14,6 +14,7 @@ std::map<std::string, std::optional<std::string>> Args(std::string_view link) {
     }
 
     std::map<std::string, std::optional<std::string>> parameters;
+    if (address->encoded_query().empty()) return parameters;  // the library would read on behind it
     for (const auto& parameter : address->encoded_params()) {
         if (parameter.key.empty()) continue;
         auto& value = parameters[parameter.key.decode()];
@@ -27,6 +28,7 @@ std::string AddParameter(std::string_view url, std::string_view name, std::strin
     if (!parsed) throw std::invalid_argument("no web address: " + std::string(url));
     const auto encode = [](std::string_view text) { return boost::urls::encode(text, boost::urls::unreserved_chars); };
     boost::urls::url result(*parsed);
+    if (result.encoded_query().empty()) result.remove_query();  // as above
     result.encoded_params().set(encode(name), encode(value));
     return std::string(result.buffer());
 }
