@@ -145,7 +145,7 @@ Task<> MatchmakingModel::FindAvailableRoom(bool isOnlineAllowed, CancellationTok
 
 CancellationToken MatchmakingModel::BeginRoomRequest() {
     CancelRoomRequest();
-    _hasMissedNews = false;
+    _hasMissedNews = _isRoomOnline = false;
     _roomRequest = _tokensRoot.CreateLinkedTokenSource();
     _roomDisposables.Add(_gameRepository->GetRoomState().Subscribe(Bind(this, &MatchmakingModel::OnRoomChanged)));
     return _roomRequest->Token();
@@ -158,7 +158,9 @@ void MatchmakingModel::CancelRoomRequest() {
 }
 
 void MatchmakingModel::StartBotMatch() {
-    if (!_isSearchCompleted) _gameRepository->SwitchRoomOffline();
+    if (_isSearchCompleted) return;
+    _isRoomOnline = false;
+    _gameRepository->SwitchRoomOffline();
 }
 
 void MatchmakingModel::PauseGameSearch() {
@@ -186,11 +188,13 @@ void MatchmakingModel::OnRoomChanged(const DominoesRoom& room) {
     if (_isSearchCompleted) return;
     const bool isCut = _gameRepository->IsLinkCut();
     _hasMissedNews |= isCut;
+    const bool wasOnline = std::exchange(_isRoomOnline, room.IsOnline && !room.IsUnreachable);
     if (isCut || room.IsUnreachable) return;
+    const bool isLost = wasOnline && !room.IsOnline;  // with the server, which may be back already
     // The others didn't find this room meanwhile, and wait in theirs. Only a game that may have begun here is waited
     // for, also when its master has had the same outage and isn't back yet.
     const bool mayHaveBegun = room.IsFilled && !room.IsMaster;
-    if (_hasMissedNews && room.IsOnline && !mayHaveBegun) {
+    if (isLost || (_hasMissedNews && room.IsOnline && !mayHaveBegun)) {
         ++_outages;
         return SearchOn().Forget();
     }

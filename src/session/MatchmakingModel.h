@@ -84,6 +84,7 @@ private:
 
     bool _isSearchCompleted = false;
     bool _hasMissedNews = false;  // of the room request, while the own link was cut
+    bool _isRoomOnline = false;   // unless this player wants it otherwise
     int _outages = 0;
     std::optional<DateTime> _pausedAt;
     DisposableCancellationTokenSource _tokensRoot;

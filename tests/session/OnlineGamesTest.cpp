@@ -293,6 +293,19 @@ TEST_F(OnlineGames, WhoeverIsBackAfterAnOutageFindsThoseWhoWait) {
     }
 }
 
+TEST_F(OnlineGames, ASearchOutlivesACrashOfTheServer) {
+    const auto anns = Search(_ann);
+    ASSERT_TRUE(RunUntil([&] { return _ann.Game->IsRoomOnline(); }));
+    const ServerAddress address = _service->Address();
+    _service.reset();
+    _service = StartTestServer({.Address = address});
+    const auto bobs = Search(_bob);
+    for (const auto& search : {anns, bobs}) {
+        ASSERT_TRUE(RunUntil([&] { return search->GameCreationTask().IsCompleted(); }));
+        EXPECT_FALSE(search->OpponentPlayer().Get().IsBot);
+    }
+}
+
 TEST_F(OnlineGames, WhoeverVanishesFromTheSearchIsNotWaitedFor) {
     const auto anns = Search(_ann);
     ASSERT_TRUE(RunUntil([&] { return _ann.Game->IsRoomOnline(); }));

@@ -8,7 +8,7 @@ namespace Tavrinomek::Common {
 
 namespace {
 
-constexpr size_t LongestText = 4 << 20;
+constexpr size_t LongestText = 256 * 1024;  // all moves of a long game, which a friend repeats after an outage
 
 }  // namespace
 

@@ -64,6 +64,14 @@ RoomLogin PhotonApi::MakeLogin(const std::optional<ServerAddress>& elsewhere) co
             DeriveSecret(_clientSecret, "key at " + server.ToString()), elsewhere};
 }
 
+// Where somebody else has a player's id, they take another one, the same every time.
+Task<RoomAnswer> PhotonApi::LogIn(RoomLogin login) {
+    const auto answer = co_await _client->Connect(login);
+    if (answer != RoomAnswer::LoginRefused) co_return answer;
+    login.UserId = DeriveSecret(_clientSecret, "in place of " + login.UserId);
+    co_return co_await _client->Connect(login);
+}
+
 Task<bool> PhotonApi::Connect(bool online, std::optional<ServerAddress> elsewhere, bool isPatient) {
     if (!online) {
         if (!_client->IsConnectedAndReady()) _client->GoOffline();
@@ -72,7 +80,7 @@ Task<bool> PhotonApi::Connect(bool online, std::optional<ServerAddress> elsewher
     _isServerMissing = true;  // until it answers
     auto login = MakeLogin(elsewhere);
     login.IsPatient = isPatient;
-    const auto answer = co_await _client->Connect(login);
+    const auto answer = co_await LogIn(std::move(login));
     _isServerMissing = answer == RoomAnswer::NoServer || answer == RoomAnswer::TimedOut;
     if (_isServerMissing) throw std::runtime_error("Connection unavailable");
     co_return answer == RoomAnswer::Done;

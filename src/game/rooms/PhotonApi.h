@@ -94,6 +94,7 @@ private:
     std::optional<PhotonRoom> StayIfAsAsked(const CreateOrJoinRoomForm& form) const;
     Task<bool> Connect(const CreateOrJoinRoomForm& form);
     RoomLogin MakeLogin(const std::optional<ServerAddress>& elsewhere) const;
+    Task<RoomAnswer> LogIn(RoomLogin login);
     std::optional<ServerAddress> FindOtherServer(const std::string& roomId) const;
     ServiceConnection GetConnection() const;
     PhotonPlayer MapPlayer(const RoomPlayer& player) const;

@@ -16,7 +16,7 @@ namespace Engine {
 namespace {
 
 constexpr double LongestWaitForAnswer = 10;
-constexpr int StepsOfNetworkPerFrame = 2000;  // so that a flood of messages doesn't hold up the frame
+constexpr std::chrono::milliseconds NetworkTimePerFrame{4};  // so that a flood of messages doesn't hold up the frame
 
 std::string Shorten(std::string text, size_t limit) {
     if (text.size() <= limit) return text;
@@ -47,7 +47,8 @@ public:
         // Whoever waits for an answer acts on it before more news is read: the room that they have just entered may be
         // lost with the next message.
         _hasAnswered = false;
-        for (int step = 0; step < StepsOfNetworkPerFrame && !_hasAnswered && _io.poll_one(); ++step) continue;
+        const auto end = std::chrono::steady_clock::now() + NetworkTimePerFrame;
+        while (!_hasAnswered && _io.poll_one() && std::chrono::steady_clock::now() < end) continue;
         if (_link) _link->Step();
         SeeOffLinks();
         if (_request && _isLinkCut && _isPatient) _request->Deadline += Clock::Instance().RealDeltaTime();

@@ -183,6 +183,14 @@ TEST_F(Meeting, TwoWhoSearchAtTheSameMomentFindEachOther) {
 }
 
 // A search that went on after it was stopped could seat the player in the room of another game.
+TEST_F(Meeting, WhoeverHasLostTheirIdToSomebodyElsePlaysUnderAnotherOne) {
+    Player eve{Ann->GetClientId(), Service->Address()};
+    ASSERT_EQ(eve.Connect(), RoomAnswer::Done);
+    Meet();
+    EXPECT_NE(Bob->GetRoom().Players.front().Id, eve.Name);
+    EXPECT_EQ(eve.Client.State(), RoomClientState::Ready);
+}
+
 TEST_F(Meeting, AnOvertakenSearchChangesNothing) {
     ASSERT_FALSE(Await(Bob->CreateRoom(OnlineForm("draw"))).IsUnreachable);
     for (int attempt = 0; attempt < 20; ++attempt) {
@@ -267,11 +275,11 @@ TEST(MessageText, ComesBackAsItWas) {
         std::string noise;
         while (int(noise.size()) < length) noise += char(random.Range(0, 256));
         EXPECT_EQ(DecompressText(CompressText(noise)), noise);
-        EXPECT_LT(DecompressText(noise).size(), 4u << 20);
-        const std::string plain(length * 100, 'a');
+        EXPECT_LE(DecompressText(noise).size(), 256u * 1024);
+        const std::string plain(length * 80, 'a');
         EXPECT_EQ(DecompressText(CompressText(plain)), plain);
     }
-    EXPECT_EQ(DecompressText(CompressText(std::string((4 << 20) + 1, 'a'))), "");
+    EXPECT_EQ(DecompressText(CompressText(std::string(256 * 1024 + 1, 'a'))), "");
 }
 
 // A server that a link names gets to know them under another id and with another key, the same ones each time.
