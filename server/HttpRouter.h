@@ -19,6 +19,8 @@ public:
         std::map<std::string, std::string> Headers;  // by name in lower case
         std::string Body;
         std::chrono::steady_clock::time_point ReceivedAt = std::chrono::steady_clock::now();
+        std::string Address;        // in the network, where it comes from
+        bool IsAskedAgain = false;  // the last answer was that there is none yet
     };
     struct Response {
         unsigned Status = 200;

@@ -4,8 +4,8 @@
 #pragma once
 
 #include <chrono>
-#include <cstddef>
-#include <cstdint>
+
+#include "server/Budgets.h"
 
 namespace Tavrinomek::Common {
 
@@ -16,6 +16,28 @@ struct AddressLimits {
     static constexpr size_t Callers = 1'200;    // whose request hasn't come yet
     static constexpr size_t LongCallers = 100;  // of these, who have begun one that fills the memory
     static constexpr size_t Players = 5'000;
+    static constexpr Budget NewIds{1'000, SecondsOfDay};       // of players of the rooms, to be remembered
+    static constexpr Budget NewAccounts{1'000, SecondsOfDay};  // in the cloud
+};
+
+struct PlayerLimits {
+    static constexpr Budget Calls{300, 60};         // of the cloud's functions
+    static constexpr Budget Points{10'000, 1'200};  // a whole evening without the network comes at once
+    static constexpr int32_t LeastPoints = 50;      // of a game, so that their number has a bound, too
+    static constexpr int Requests = 500;            // that are remembered
+    static constexpr int Tokens = 20;               // one for each start of the game
+};
+
+struct LoginLimits {
+    static constexpr int RememberedIds = 100'000;  // each with the key that belongs to it
+};
+
+// What the rooms keep for those who come later, unpacked. The longest of a thousand games between friends who play at
+// random needs 1,100 events and 270 KB.
+struct CacheLimits {
+    static constexpr size_t Events = 2'500;  // of a room
+    static constexpr size_t Bytes = 512 * 1024;
+    static constexpr size_t BytesOfAllRooms = 128 * 1024 * 1024;
 };
 
 struct RequestLimits {
@@ -32,6 +54,7 @@ struct PaceLimits {
     static constexpr size_t LeastBytes = 256;  // small messages are work, too
     static constexpr std::chrono::seconds Burst{4};
     static constexpr size_t UnsentBytes = 1024 * 1024;
+    static constexpr size_t UnsentBytesOfAll = 64 * 1024 * 1024;
 };
 
 struct AccountLimits {

@@ -19,6 +19,7 @@
 #include <sys/resource.h>
 
 #include "base/Guard.h"
+#include "server/Crowd.h"
 #include "server/Limits.h"
 #include "server/rooms/RoomSessions.h"
 
@@ -30,57 +31,27 @@ using asio::ip::tcp;
 
 namespace {
 
-// The connections of one kind, by the address that they come from.
-class Crowd {
-public:
-    using Connection = tcp::socket*;
+// Whoever has an address of the sixth version has as many as they like that begin in the same way.
+std::string NameOf(const asio::ip::address& address) {
+    if (address.is_v4()) return address.to_string();
+    auto bytes = address.to_v6().to_bytes();
+    std::fill(bytes.begin() + 8, bytes.end(), uint8_t(0));
+    return asio::ip::address_v6(bytes).to_string();
+}
 
-    size_t Count(const asio::ip::address& address) const {
-        const auto found = _connections.find(GroupOf(address));
-        return found == _connections.end() ? 0 : found->second.size();
-    }
-
-    // Counts one more for as long as the answer lives.
-    std::shared_ptr<void> Admit(const asio::ip::address& address, Connection connection) {
-        auto& group = _connections[GroupOf(address)];
-        const auto place = group.insert(group.end(), connection);
-        return {connection, [this, address, place](void*) {
-                    const auto found = _connections.find(GroupOf(address));
-                    found->second.erase(place);
-                    if (found->second.empty()) _connections.erase(found);
-                }};
-    }
-
-    // An honest request comes at once. So where an address has too many that haven't come yet, the oldest one goes.
-    std::shared_ptr<void> AdmitForOldest(const asio::ip::address& address, Connection connection, size_t most) {
-        if (Count(address) >= most) CloseOldest(address);
-        return Admit(address, connection);
-    }
-
-private:
-    // It is counted until it has noticed.
-    void CloseOldest(const asio::ip::address& address) {
-        auto& group = _connections.at(GroupOf(address));
-        boost::system::error_code ignored;
-        group.front()->close(ignored);
-        group.splice(group.end(), group, group.begin());
-    }
-
-    // Whoever has an address of the sixth version has as many as they like that begin in the same way.
-    static asio::ip::address GroupOf(const asio::ip::address& address) {
-        if (address.is_v4()) return address;
-        auto bytes = address.to_v6().to_bytes();
-        std::fill(bytes.begin() + 8, bytes.end(), uint8_t(0));
-        return asio::ip::address_v6(bytes);
-    }
-
-    std::map<asio::ip::address, std::list<Connection>> _connections;
-};
+// An honest request comes at once. So where an address has too many that haven't come yet, the oldest one goes.
+Crowd<tcp::socket>::Place AdmitForOldest(Crowd<tcp::socket>& crowd, const std::string& address, tcp::socket& connection,
+                                         size_t most) {
+    boost::system::error_code ignored;
+    if (crowd.Count(address) >= most) crowd.TakeOldest(address)->close(ignored);
+    return crowd.Admit(address, connection);
+}
 
 using BeastRequest = http::request<http::string_body>;
 
-HttpRouter::Request ReadRequest(const BeastRequest& request) {
+HttpRouter::Request ReadRequest(const BeastRequest& request, const std::string& address) {
     HttpRouter::Request plain{std::string(request.method_string()), std::string(request.target()), {}, request.body()};
+    plain.Address = address;
     for (const auto& header : request) {
         std::string name(header.name_string());
         std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
@@ -152,35 +123,34 @@ private:
 
     // Ends with an exception when the client leaves.
     asio::awaitable<void> Serve(boost::beast::tcp_stream connection) {
-        const auto address = connection.socket().remote_endpoint().address();
+        const std::string address = NameOf(connection.socket().remote_endpoint().address());
         boost::beast::flat_buffer received(RequestLimits::BytesOfHead);
         received.reserve(RequestLimits::BytesAtATime);
         for (bool isOpen = true; isOpen;) {
             const BeastRequest request = co_await Read(connection, address, received);
             const bool isForRooms = request.target() == RoomSocket::Path;
             if (isForRooms && boost::beast::websocket::is_upgrade(request)) {
-                if (_players.Count(address) >= AddressLimits::Players) co_return;
-                const auto place = _players.Admit(address, nullptr);
                 received.shrink_to_fit();
-                co_return co_await _rooms.Serve(connection.release_socket(), RoomSessions::Upgrade(request.base()));
+                co_return co_await _rooms.Serve(connection.release_socket(), address,
+                                                RoomSessions::Upgrade(request.base()));
             }
-            const std::string answer = WriteAnswer(co_await Call(ReadRequest(request)), request);
+            const std::string answer = WriteAnswer(co_await Call(ReadRequest(request, address)), request);
             connection.expires_after(_settings.LongestSilence);
             co_await asio::async_write(connection, asio::buffer(answer), asio::use_awaitable);
             isOpen = request.keep_alive();
         }
     }
 
-    asio::awaitable<BeastRequest> Read(boost::beast::tcp_stream& connection, const asio::ip::address& address,
+    asio::awaitable<BeastRequest> Read(boost::beast::tcp_stream& connection, const std::string& address,
                                        boost::beast::flat_buffer& received) {
-        const auto place = _callers.AdmitForOldest(address, &connection.socket(), AddressLimits::Callers);
+        const auto place = AdmitForOldest(_callers, address, connection.socket(), AddressLimits::Callers);
         http::request_parser<http::string_body> parser;
         parser.body_limit(RequestLimits::Bytes);
         parser.eager(true);
         connection.expires_after(_settings.LongestSilence);
         co_await http::async_read_some(connection, received, parser, asio::use_awaitable);
         if (parser.is_done()) co_return parser.release();
-        const auto longPlace = _longCallers.AdmitForOldest(address, &connection.socket(), AddressLimits::LongCallers);
+        const auto longPlace = AdmitForOldest(_longCallers, address, connection.socket(), AddressLimits::LongCallers);
         co_await http::async_read(connection, received, parser, asio::use_awaitable);
         co_return parser.release();
     }
@@ -191,6 +161,7 @@ private:
         while (true) {
             auto answer = co_await Ask(request);
             if (!answer.ComesLater) co_return answer;
+            request.IsAskedAgain = true;
             pause.expires_after(shortWhile);
             co_await pause.async_wait(asio::use_awaitable);
         }
@@ -215,9 +186,8 @@ private:
     }
 
     ServerSettings _settings;
-    Crowd _callers;  // whose request hasn't come yet
-    Crowd _longCallers;
-    Crowd _players;
+    Crowd<tcp::socket> _callers;  // whose request hasn't come yet
+    Crowd<tcp::socket> _longCallers;
     asio::io_context _io{1};
     tcp::acceptor _acceptor;
     RoomSessions _rooms{_io, _settings};

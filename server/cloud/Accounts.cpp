@@ -34,11 +34,15 @@ std::string TakeName(const std::string& given) {
 
 }  // namespace
 
-AuthorizationResponse Accounts::SignIn(const AuthorizationForm& form, const CloudCatalog& catalog, int64_t now) {
+AuthorizationResponse Accounts::SignIn(const AuthorizationForm& form, const CloudCatalog& catalog,
+                                       const std::string& address, int64_t now) {
     if (form.deviceId.empty()) throw Refusal();
     auto user = First(
         SelectJoined<UserRow>(_database, {&_database.Users}, "FROM USERS WHERE DEVICE = ?", {DigestOf(form.deviceId)}));
-    if (!user) user = Create(form, catalog, now);
+    if (!user) {
+        user = Create(form, catalog, now);
+        if (!_newAccounts.Spend(address, double(now))) throw Refusal{429};
+    }
     return {{"ok", ""}, NewToken(user->UserId, now), user->PlayerId, user->UserId};
 }
 
@@ -69,6 +73,7 @@ std::string Accounts::NewToken(const std::string& userId, int64_t now) {
                       {now + AccountLimits::SecondsOfEarlierToken, userId});
     const std::string token = NewUniqueId() + NewUniqueId();
     _database.Tokens.Insert({DigestOf(token), userId, Forever});
+    _database.KeepNewestOf(userId, "TOKENS", PlayerLimits::Tokens);
     return token;
 }
 

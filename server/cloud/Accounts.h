@@ -3,6 +3,7 @@
 
 #include "cloud/CloudForms.h"
 #include "cloud/CloudResponses.h"
+#include "server/Limits.h"
 #include "server/cloud/Possessions.h"
 
 namespace Tavrinomek::Common {
@@ -14,8 +15,9 @@ public:
     Accounts(CloudDatabase& database, Wallets& wallets, Possessions& possessions)
         : _database(database), _wallets(wallets), _possessions(possessions) {}
 
-    // A device that isn't known yet gets a new player.
-    AuthorizationResponse SignIn(const AuthorizationForm& form, const CloudCatalog& catalog, int64_t now);
+    // A device that isn't known yet gets a new player. Of those only so many come from an address in the network.
+    AuthorizationResponse SignIn(const AuthorizationForm& form, const CloudCatalog& catalog, const std::string& address,
+                                 int64_t now);
 
     // Whose token it is; refused with 401 when it is nobody's.
     UserRow FindUser(const std::string& token, int64_t now) const;
@@ -32,6 +34,7 @@ private:
     UserRow Create(const AuthorizationForm& form, const CloudCatalog& catalog, int64_t now);
     std::string NewToken(const std::string& userId, int64_t now);
 
+    Budgets _newAccounts{AddressLimits::NewAccounts};
     CloudDatabase& _database;
     Wallets& _wallets;
     Possessions& _possessions;

@@ -13,13 +13,6 @@ namespace fs = std::filesystem;
 
 constexpr int64_t FirstVersion = 1'735'689'600;  // 1 January 2025: a clock that shows less hasn't been set yet
 
-void Rename(const fs::path& file, const std::string& to) {
-    for (const char* ending : {"", "-wal", "-shm"}) {
-        std::error_code ignored;
-        fs::rename(file.string() + ending, to + ending, ignored);
-    }
-}
-
 // Where it is the new file that fails, nothing may be given up.
 template <class Action>
 void IfReadable(Action copy) {
@@ -80,12 +73,14 @@ std::vector<DataAccessObject*> CloudDatabase::Tables() {
 
 void CloudDatabase::CreateTables() {
     for (DataAccessObject* table : Tables()) table->CreateWhereMissing();
-    for (const char* index : {"TOKENS_OF_USER ON TOKENS(USER_ID)", "BOOKINGS_BY_TIME ON BOOKINGS(USER_ID, BOOKED_AT)",
-                              "BEST_PLAYERS ON STATISTICS(TYPE, TOTAL_SCORE DESC, USER_ID)",
-                              "GROUPS_OF_PLAYERS ON STANDINGS(COMPETITION, PERIOD, GROUP_NUMBER)",
-                              "ENDS_TO_SETTLE ON STANDINGS(USER_ID, ENDS_AT) WHERE IS_SETTLED = 0"})
+    for (const char* index :
+         {"TOKENS_OF_USER ON TOKENS(USER_ID)", "BOOKINGS_BY_REASON ON BOOKINGS(USER_ID, REASON, BOOKED_AT)",
+          "BEST_PLAYERS ON STATISTICS(TYPE, TOTAL_SCORE DESC, USER_ID)",
+          "GROUPS_OF_PLAYERS ON STANDINGS(COMPETITION, PERIOD, GROUP_NUMBER)",
+          "ENDS_TO_SETTLE ON STANDINGS(USER_ID, ENDS_AT) WHERE IS_SETTLED = 0"})
         Execute(std::string("CREATE INDEX IF NOT EXISTS ") + index);
-    Execute("DROP INDEX IF EXISTS BOOKINGS_OF_USER");
+    for (const char* earlier : {"BOOKINGS_OF_USER", "BOOKINGS_BY_TIME"})
+        Execute(std::string("DROP INDEX IF EXISTS ") + earlier);
     Execute("CREATE TABLE IF NOT EXISTS OPENING(OPENED_AT INTEGER)");
     Execute("CREATE TABLE IF NOT EXISTS WHOLE_GAMES(SINCE INTEGER)");
 }
@@ -118,8 +113,9 @@ bool CloudDatabase::CanHaveOpened(int64_t now) const {
 
 void CloudDatabase::Repair() {
     const std::string copy = _file.string() + ".new";
-    const std::string aside = fmt::format("{}.damaged-{}", _file.string(), std::time(nullptr));
-    Log::PublicWarning("cloud: the database is damaged; it is kept as " + aside + ", and what can be read is copied");
+    const fs::path aside = NameAside(_file);
+    Log::PublicWarning("cloud: the database is damaged; it is kept as " + aside.string() +
+                       ", and what can be read is copied");
     for (const char* ending : {"", "-wal", "-shm"}) fs::remove(copy + ending);
     Connect(copy);
     IfReadable([&] { Execute("ATTACH ? AS DAMAGED", {_file.string()}); });
@@ -130,19 +126,28 @@ void CloudDatabase::Repair() {
         IfReadable([&] { Execute("INSERT INTO WHOLE_GAMES SELECT SINCE FROM DAMAGED.WHOLE_GAMES"); });
     });
     Close();
-    Rename(_file, aside);
-    Rename(copy, _file);
+    MoveDatabase(_file, aside);
+    MoveDatabase(copy, _file);
     Connect(_file.string());
 }
 
 bool CloudDatabase::Note(const RequestRow& request) {
+    if (request.Id.empty()) return true;
     Execute("DELETE FROM REQUESTS WHERE USER_ID = ? AND RECEIVED_AT < ?",
             {request.UserId, request.ReceivedAt - RequestLimits::SecondsRemembered});
     bool isNew = true;
     Select("SELECT 1 FROM REQUESTS WHERE USER_ID = ? AND ID = ?", {request.UserId, request.Id},
            [&](const SqlRow&) { isNew = false; });
-    if (isNew) Requests.Insert(request);
-    return isNew;
+    if (!isNew) return false;
+    Requests.Insert(request);
+    KeepNewestOf(request.UserId, "REQUESTS", PlayerLimits::Requests);
+    return true;
+}
+
+void CloudDatabase::KeepNewestOf(const std::string& userId, const std::string& table, int count) {
+    Execute("DELETE FROM " + table + " WHERE USER_ID = ? AND ROWID <= (SELECT ROWID FROM " + table +
+                " WHERE USER_ID = ? ORDER BY ROWID DESC LIMIT 1 OFFSET ?)",
+            {userId, userId, count});
 }
 
 void CloudDatabase::DeleteUser(const std::string& userId) {

@@ -117,10 +117,12 @@ public:
     Table<StandingRow> Standings;
     Table<MessageRow> Messages;
 
-    // Whether it is new. It is forgotten when the transaction fails, else after a month.
+    // Whether it is new: else it has been carried out already, but the player doesn't know. For whatever books
+    // something; it is forgotten when the transaction fails, else after a month, or after many others.
     bool Note(const RequestRow& request);
 
     void DeleteUser(const std::string& userId);  // and all that names them
+    void KeepNewestOf(const std::string& userId, const std::string& table, int count);
 
     int64_t OpenedAt() const { return _openedAt; }  // when the first player could come
 

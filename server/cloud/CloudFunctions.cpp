@@ -121,7 +121,8 @@ private:
     Response Answer(const Request& request, Action action);
     void OpenCloud();
 
-    Caller FindCaller(Cloud& cloud, const Request& request) const;
+    Caller FindCaller(Cloud& cloud, const Request& request);
+    void CountCall(const std::string& userId, const Request& request);
     const CloudCatalog& CatalogFor(const Request& request) const;
 
     CloudSettings _settings;
@@ -129,6 +130,7 @@ private:
     const std::vector<BotsLibraryEntry> _rivals = ReadLibrary<BotsLibrary>(BotsLibrary::LibResName).Bots;
     const RivalsLibrary _rivalsLibrary = ReadLibrary<RivalsLibrary>(RivalsLibrary::LibResName);
     std::unique_ptr<Cloud> _cloud;
+    Budgets _calls{PlayerLimits::Calls};
 };
 
 // While somebody else keeps the database locked, requests that write wait together, and hold up no other.
@@ -161,13 +163,19 @@ void CloudFunctions::OpenCloud() {
     if (!_cloud) _cloud = std::make_unique<Cloud>(_settings.Folder, _rivals, _rivalsLibrary, _catalogs.at("en"), now);
 }
 
-Caller CloudFunctions::FindCaller(Cloud& cloud, const Request& request) const {
+Caller CloudFunctions::FindCaller(Cloud& cloud, const Request& request) {
     const int64_t now = _settings.Now();
     Caller caller{cloud.Players.FindUser(HeaderOf(request, CloudHeaders::GameToken), now), &CatalogFor(request), now};
+    CountCall(caller.User.UserId, request);
     cloud.Contests.Settle(caller);
     const std::string requestId = HeaderOf(request, CloudHeaders::RequestId);
-    caller.IsRepeated = !requestId.empty() && !cloud.Database.Note({caller.User.UserId, DigestOf(requestId), now});
+    if (!requestId.empty()) caller.RequestId = DigestOf(requestId);
     return caller;
+}
+
+void CloudFunctions::CountCall(const std::string& userId, const Request& request) {
+    const bool isAllowed = request.IsAskedAgain || _calls.Spend(userId, double(_settings.Now()));
+    if (!isAllowed) throw Refusal{429};
 }
 
 const CloudCatalog& CloudFunctions::CatalogFor(const Request& request) const {
@@ -203,7 +211,10 @@ void CloudFunctions::AddSignIn(HttpRouter& router) {
             AuthorizationForm form;
             form.import.chips = Accounts::FirstChips;
             ReadJson(ReadBody(request), form);
-            return ToJson(cloud.Players.SignIn(form, self->CatalogFor(request), self->_settings.Now()));
+            const auto player =
+                cloud.Players.SignIn(form, self->CatalogFor(request), request.Address, self->_settings.Now());
+            self->CountCall(player.userId, request);
+            return ToJson(player);
         });
     });
 }
@@ -276,7 +287,7 @@ void CloudFunctions::AddFunctionsOfContests(HttpRouter& router) {
     using Form = FirebaseRequestForm;
     AddPlain<SendGameResultForm>(
         router, CloudPaths::SendGameResult, [](Cloud& cloud, const Caller& caller, const auto& form) {
-            if (caller.IsRepeated) return;
+            if (!cloud.Database.Note(caller.Request())) return;
             cloud.Played.Add(caller, form);
             cloud.Contests.AddScore(caller, form.tournamentsClassParticipation, form.gameScore);
         });

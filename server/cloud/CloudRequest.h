@@ -10,7 +10,9 @@ struct Caller {
     UserRow User;
     const CloudCatalog* Catalog = nullptr;  // in their language
     int64_t Now = 0;
-    bool IsRepeated = false;  // this request has been carried out already, but the player doesn't know
+    std::string RequestId;  // its digest; none for what may be done any number of times
+
+    RequestRow Request() const { return {User.UserId, RequestId, Now}; }
 };
 
 // Thrown by a function that doesn't do what it is asked to. Nothing has changed then.

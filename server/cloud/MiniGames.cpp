@@ -18,7 +18,7 @@ PlayedMiniGameData MiniGames::Play(const Caller& caller, const PlayMiniGameForm&
     if (!game) throw Refusal();
     const auto prize = std::ranges::find(game->Prizes, form.prizeId, &MiniGamePrizeData::id);
     if (prize == game->Prizes.end()) throw Refusal();
-    if (caller.IsRepeated) return {{prize->currencyId, prize->amount}, AvailableAt(caller, *game)};
+    if (!_database.Note(caller.Request())) return {{prize->currencyId, prize->amount}, AvailableAt(caller, *game)};
     if (AvailableAt(caller, *game) > caller.Now || !CanWin(caller, *game, *prize)) throw Refusal();
 
     for (const auto& price : game->Price) _wallets.Pay(caller, price.currencyId, price.amount, game->Id);
@@ -39,13 +39,12 @@ int64_t MiniGames::AvailableAt(const Caller& caller, const MiniGameOffer& game) 
 bool MiniGames::CanWin(const Caller& caller, const MiniGameOffer& game, const MiniGamePrizeData& prize) const {
     constexpr int64_t hour = 3600;
     int64_t won = prize.amount;
-    _database.Select(
-        "SELECT AMOUNT, REASON FROM BOOKINGS WHERE USER_ID = ? AND CURRENCY_ID = ? AND "
-        "BOOKED_AT BETWEEN ? AND ?",
-        {caller.User.UserId, prize.currencyId, caller.Now - hour + 1, caller.Now}, [&](const SqlRow& row) {
-            const bool isFromHere = std::ranges::count(game.Prizes, row.GetText(1), &MiniGamePrizeData::id) > 0;
-            if (isFromHere) won += row.GetInteger(0);
-        });
+    for (const auto& earlier : game.Prizes)
+        _database.Select(
+            "SELECT SUM(AMOUNT) FROM BOOKINGS WHERE USER_ID = ? AND REASON = ? AND BOOKED_AT BETWEEN ? AND ? AND "
+            "CURRENCY_ID = ?",
+            {caller.User.UserId, earlier.id, caller.Now - hour + 1, caller.Now, prize.currencyId},
+            [&](const SqlRow& row) { won += row.GetInteger(0); });
     const auto most = game.MostInAnHour.find(prize.currencyId);
     return most == game.MostInAnHour.end() || won <= most->second;
 }

@@ -43,6 +43,7 @@ void Number(std::vector<LeaderboardPlayerData>& players, int first) {
 
 void Results::Add(const Caller& caller, const SendGameResultForm& form) {
     if (!IsGameType(form.gameType) || !IsPossible(form)) throw Refusal();
+    const int64_t longest = std::min<int64_t>(GameLimits::Seconds, UncountedTime(caller));
     const GameStatisticsData played{.gamesPlayed = 1,
                                     .gamesWon = form.isWin,
                                     .gamesLost = !form.isWin,
@@ -51,12 +52,20 @@ void Results::Add(const Caller& caller, const SendGameResultForm& form) {
                                     .roundsLost = form.rounds - form.roundsWins,
                                     .totalScore = form.gameScore,
                                     .maxScore = form.gameScore,
-                                    .timeInGame = std::min(form.gameDuration, GameLimits::Seconds)};
+                                    .timeInGame = int32_t(std::min<int64_t>(form.gameDuration, longest))};
     for (const std::string& type : {std::string(Overall), form.gameType}) {
         auto sum = StatisticsOf(caller.User.UserId, type);
         AddGames(sum, played);
         _database.Statistics.Insert({caller.User.UserId, sum});
     }
+    const int32_t points = std::max(form.gameScore, PlayerLimits::LeastPoints);
+    if (!_points.Spend(caller.User.UserId, double(caller.Now), points)) throw Refusal{429};
+}
+
+// Nobody has played for longer than they have been here.
+int64_t Results::UncountedTime(const Caller& caller) const {
+    const int64_t counted = StatisticsOf(caller.User.UserId, Overall).timeInGame;
+    return std::max<int64_t>(caller.Now - caller.User.CreatedAt - counted, 0);
 }
 
 GameStatisticsData Results::StatisticsOf(const std::string& userId, const std::string& type) const {

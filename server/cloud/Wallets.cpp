@@ -19,7 +19,7 @@ WalletData Wallets::Get(const Caller& caller) const {
 
 WalletData Wallets::SpendMoney(const Caller& caller, const SpendMoneyForm& form) {
     if (!form.amount) throw Refusal();
-    if (!caller.IsRepeated) Pay(caller, form.currencyId, *form.amount, "spent in the game");
+    if (_database.Note(caller.Request())) Pay(caller, form.currencyId, *form.amount, "spent in the game");
     return Get(caller);
 }
 

@@ -1,7 +1,8 @@
 // Keeps one player from logging in as another: the first login of a user id binds its key.
 #pragma once
 
-#include "storage/database/Database.h"
+#include "server/Budgets.h"
+#include "storage/database/SqlDatabase.h"
 
 namespace Tavrinomek::Common {
 
@@ -12,11 +13,19 @@ public:
     // They are kept in the folder; without one, until the server ends.
     explicit LoginKeys(const std::filesystem::path& folder);
 
-    // Whether the key is the one of that id, or its first.
-    bool Accept(const std::string& userId, const DigestOfKey& key);
+    // Whether the key is the one of that id, or its first. Of the new ids from an address in the network only so many
+    // are remembered; the others can play, too. Nor does it keep anybody out when the file fails.
+    bool Accept(const std::string& userId, const DigestOfKey& key, const std::string& address);
 
 private:
-    Database _database;
+    void Open();
+    void Connect(const std::string& file);
+    std::optional<DigestOfKey> FindKey(const std::string& userId);
+    void Remember(const std::string& userId, const DigestOfKey& key);
+
+    const std::string _file;
+    SqlDatabase _database;
+    Budgets _newIds;
 };
 
 }  // namespace Tavrinomek::Common

@@ -4,6 +4,7 @@
 
 #include "base/Log.h"
 #include "server/Digest.h"
+#include "server/Limits.h"
 
 namespace Tavrinomek::Common {
 
@@ -56,15 +57,20 @@ void RoomService::SetAway(RoomConnection& connection, bool isAway) {
     if (client.Room) SendToOthers(*client.Room, client, Encode(PlayerChangedMessage{client.Player}));
 }
 
+void RoomService::SetIdle(RoomConnection& connection, bool isIdle) {
+    const auto found = _clients.find(&connection);
+    if (found != _clients.end()) found->second.IsIdle = isIdle;
+}
+
 void RoomService::Forget(RoomConnection& connection) {
     const auto found = _clients.find(&connection);
     if (found == _clients.end()) return;
     Leave(found->second);
-    if (found->second.IsLoggedIn) {
-        _clientsById.erase(found->second.Player.UserId);
-        _keys.Accept(found->second.Player.UserId, found->second.Key);  // they may want to come back
-    }
+    const Client client = std::move(found->second);
     _clients.erase(found);
+    if (!client.IsLoggedIn) return;
+    _clientsById.erase(client.Player.UserId);
+    _keys.Accept(client.Player.UserId, client.Key, connection.Address());  // they may want to come back
 }
 
 void RoomService::End(RoomConnection& connection) {
@@ -98,15 +104,18 @@ void RoomService::Restore(const std::vector<SavedRoom>& rooms) {
         room.LastNumber = saved.LastNumber;
         for (const SavedEvent& event : saved.Cache) {
             const auto message = std::make_shared<const std::string>(boost::algorithm::unhex(event.Message));
-            room.Cache.push_back({event.Code, message, nullptr});
-            room.CachedBytes += message->size();
+            KeepEvent(room, {event.Code, message, nullptr});
         }
     }
 }
 
 void RoomService::Restore(RoomConnection& connection, const SavedClient& saved) {
     Client& client = _clients[&connection];
-    client = {&connection, true, saved.Key, saved.Version, saved.Player, nullptr, std::nullopt, ""};
+    client = {.Connection = &connection,
+              .IsLoggedIn = true,
+              .Key = saved.Key,
+              .Version = saved.Version,
+              .Player = saved.Player};
     _clientsById[saved.Player.UserId] = &client;
     client.Room = saved.Room.empty() ? nullptr : FindRoom(saved.Version, saved.Room);
     if (client.Room) client.Room->Members.push_back(&client);
@@ -123,13 +132,19 @@ bool RoomService::IsLoggedIn(RoomConnection& connection) const {
     return found != _clients.end() && found->second.IsLoggedIn;
 }
 
+size_t RoomService::CountPlayersAround(RoomConnection& connection) const {
+    const auto found = _clients.find(&connection);
+    return found != _clients.end() && found->second.Room ? found->second.Room->Members.size() : 0;
+}
+
 void RoomService::Receive(Client& client, const LoginMessage& message) {
     const auto key = DigestOf(message.Key);
     const auto present = _clientsById.find(message.UserId);
     // The keys of ids long unused are forgotten, but nobody takes the place of a player who is there.
     const bool isTaken = present != _clientsById.end() && present->second->Key != key;
     // A game can't be dealt to somebody without an id.
-    const bool isAccepted = !message.UserId.empty() && !isTaken && _keys.Accept(message.UserId, key);
+    const bool isAccepted =
+        !message.UserId.empty() && !isTaken && _keys.Accept(message.UserId, key, client.Connection->Address());
     if (!isAccepted) return Send(client, RefusedMessage{0, RoomAnswer::LoginRefused});
 
     // A player whose link died comes back before the server has noticed.
@@ -192,17 +207,33 @@ void RoomService::Receive(Client& client, const RaiseEventMessage& message) {
     const auto event = Encode(EventMessage{message.Code, client.Player.UserId, room.IsMaster(client), message.Payload});
     if (message.IsCached) {
         MakeSpaceInCache(client, event->size());
-        room.Cache.push_back({message.Code, event, &client});
-        room.CachedBytes += event->size();
+        KeepEvent(room, {message.Code, event, &client});
     }
     SendToOthers(room, client, event);
 }
 
+void RoomService::KeepEvent(Table& room, CachedEvent event) {
+    room.CachedBytes += event.Message->size();
+    _cachedBytes += event.Message->size();
+    room.Cache.push_back(std::move(event));
+}
+
+template <class Condition>
+void RoomService::ForgetEvents(Table& room, Condition isForgotten) {
+    std::erase_if(room.Cache, [&](const CachedEvent& event) {
+        if (!isForgotten(event)) return false;
+        room.CachedBytes -= event.Message->size();
+        _cachedBytes -= event.Message->size();
+        return true;
+    });
+}
+
 // A full cache costs the place of whoever filled most of it, and what they put there. Those who have left count as one.
 void RoomService::MakeSpaceInCache(const Client& sender, size_t bytes) {
+    if (_cachedBytes + bytes > CacheLimits::BytesOfAllRooms) MakeSpaceInAllCaches(sender);
     Table& room = *sender.Room;
-    const bool hasTooMany = room.Cache.size() >= MostCachedEvents;
-    if (!hasTooMany && room.CachedBytes + bytes <= MostCachedBytes) return;
+    const bool hasTooMany = room.Cache.size() >= CacheLimits::Events;
+    if (!hasTooMany && room.CachedBytes + bytes <= CacheLimits::Bytes) return;
 
     std::map<const Client*, size_t> parts{{&sender, hasTooMany ? 1 : bytes}};
     for (const auto& event : room.Cache) parts[event.Sender] += hasTooMany ? 1 : event.Message->size();
@@ -210,21 +241,39 @@ void RoomService::MakeSpaceInCache(const Client& sender, size_t bytes) {
     const Client* greediest = std::max_element(parts.begin(), parts.end(), isSmaller)->first;
 
     if (greediest == &sender) throw std::length_error("the room's cache is full");
-    room.ForgetEvents([&](const CachedEvent& event) { return event.Sender == greediest; });
+    ForgetEvents(room, [&](const CachedEvent& event) { return event.Sender == greediest; });
     if (greediest) End(*greediest->Connection);
 }
 
-template <class Condition>
-void RoomService::Table::ForgetEvents(Condition isForgotten) {
-    std::erase_if(Cache, [&](const CachedEvent& event) {
-        if (!isForgotten(event)) return false;
-        CachedBytes -= event.Message->size();
-        return true;
-    });
+// It costs the address that fills most of them its fuller rooms.
+void RoomService::MakeSpaceInAllCaches(const Client& sender) {
+    struct Part {
+        size_t Bytes = 0;
+        std::vector<const Table*> Rooms;
+    };
+    std::map<std::string, Part> parts;
+    for (const auto& [version, tables] : _rooms) {
+        for (const Table& room : tables) {
+            if (room.Members.empty()) continue;  // nobody has come back after a restart
+            Part& part = parts[room.Members.front()->Connection->Address()];
+            part.Bytes += room.CachedBytes;
+            part.Rooms.push_back(&room);
+        }
+    }
+    const auto bytesOf = [](const auto& part) { return part.second.Bytes; };
+    const Part& greediest = std::ranges::max_element(parts, {}, bytesOf)->second;
+
+    std::vector<RoomConnection*> players;
+    for (const Table* room : greediest.Rooms)
+        if (room->CachedBytes * greediest.Rooms.size() >= greediest.Bytes)
+            for (const Client* member : room->Members) players.push_back(member->Connection);
+    const bool isSenderOneOfThem = std::erase(players, sender.Connection) > 0;
+    for (RoomConnection* player : players) End(*player);
+    if (isSenderOneOfThem) throw std::length_error("the caches of all rooms are full");
 }
 
 void RoomService::Receive(Client& client, const ClearEventsMessage& message) {
-    if (client.Room) client.Room->ForgetEvents([&](const CachedEvent& event) { return event.Code == message.Code; });
+    if (client.Room) ForgetEvents(*client.Room, [&](const CachedEvent& event) { return event.Code == message.Code; });
 }
 
 void RoomService::Receive(Client& client, const ProfileMessage& message) {
@@ -260,8 +309,20 @@ RoomService::Table* RoomService::FindRoom(const std::string& version, const Room
         return room.State.IsVisible && room.State.Capacity == capacity && room.LetsIn() &&
                HasAll(room.State.Properties, expected) && std::ranges::none_of(room.Members, isAway);
     };
-    const auto found = std::ranges::find_if(tables->second, fits);
-    return found == tables->second.end() ? nullptr : &*found;
+    Table* found = nullptr;
+    for (Table& room : tables->second) {
+        if (!fits(room)) continue;
+        if (room.HasPromise()) return &room;
+        if (!found) found = &room;
+    }
+    return found;
+}
+
+// None where somebody has left again, or the host has been waiting for longer than most do: they may never begin a
+// game.
+bool RoomService::Table::HasPromise() const {
+    const auto isIdle = [](const Client* member) { return member->IsIdle; };
+    return LastNumber == int(Members.size()) && std::ranges::none_of(Members, isIdle);
 }
 
 void RoomService::Enter(Client& client, Table& room, int request) {
@@ -289,6 +350,7 @@ void RoomService::Leave(Client& client) {
         if (event.Sender == &client) event.Sender = nullptr;
     SendToOthers(room, client, Encode(PlayerLeftMessage{client.Player.Number}));
     if (!room.Members.empty()) return;
+    _cachedBytes -= room.CachedBytes;
     const auto tables = _rooms.find(client.Version);
     tables->second.remove_if([&](const Table& other) { return &other == &room; });
     if (tables->second.empty()) _rooms.erase(tables);

@@ -30,6 +30,7 @@ public:
     virtual void ExpectBytes(size_t bytes) = 0;
 
     virtual void Close() = 0;
+    virtual const std::string& Address() const = 0;  // in the network, where it comes from
 
 protected:
     virtual ~RoomConnection() = default;
@@ -37,15 +38,13 @@ protected:
 
 class RoomService {
 public:
-    static constexpr size_t MostCachedEvents = 10'000;  // a room
-    static constexpr size_t MostCachedBytes = 2 * 1024 * 1024;
-
     // Keeps in the folder, if there is one, what has to outlive the server.
     explicit RoomService(const std::filesystem::path& folder = {}) : _keys(folder) {}
 
     // Gives the number of bytes that each of the others in the room now has to read.
     size_t Receive(RoomConnection& connection, std::string_view message);
     void SetAway(RoomConnection& connection, bool isAway);  // the others hear of it; nobody is sent to their room
+    void SetIdle(RoomConnection& connection, bool isIdle);  // strangers are sent to their room last
     void Forget(RoomConnection& connection);                // it has ended
 
     // For a restart of the server. The rooms come first, then those who are in them, by number.
@@ -56,6 +55,7 @@ public:
 
     size_t RoomCount() const;
     bool IsLoggedIn(RoomConnection& connection) const;
+    size_t CountPlayersAround(RoomConnection& connection) const;  // in the same room; 0 outside one
 
 private:
     struct Table;
@@ -63,6 +63,7 @@ private:
     struct Client {
         RoomConnection* Connection = nullptr;
         bool IsLoggedIn = false;
+        bool IsIdle = false;
         LoginKeys::DigestOfKey Key;
         std::string Version;
         RoomPlayer Player;
@@ -86,8 +87,7 @@ private:
 
         bool IsMaster(const Client& client) const { return Members.front() == &client; }
         bool LetsIn() const { return State.IsOpen && Members.size() < State.Capacity; }
-        template <class Condition>
-        void ForgetEvents(Condition isForgotten);
+        bool HasPromise() const;  // for a stranger who wants to play
     };
 
     using Tables = std::list<Table>;  // the oldest first
@@ -105,7 +105,11 @@ private:
     Table* FindRoom(const std::string& version, const std::string& name);
     Table* FindRoom(const std::string& version, const RoomProperties& expected, uint8_t capacity);  // for anybody
     Table* FindRoomMadeMeanwhile(const Client& client, const CreateRoomMessage& message);
+    void KeepEvent(Table& room, CachedEvent event);
+    template <class Condition>
+    void ForgetEvents(Table& room, Condition isForgotten);
     void MakeSpaceInCache(const Client& sender, size_t bytes);
+    void MakeSpaceInAllCaches(const Client& sender);
     void Enter(Client& client, Table& room, int request);
     void Leave(Client& client);
     void End(RoomConnection& connection);
@@ -115,6 +119,7 @@ private:
     std::unordered_map<std::string, Client*> _clientsById;
     std::map<std::string, Tables> _rooms;  // by version text
     LoginKeys _keys;
+    size_t _cachedBytes = 0;  // of all rooms
     size_t _bytesForOthers = 0;
 };
 

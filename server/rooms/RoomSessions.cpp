@@ -19,6 +19,7 @@ using std::chrono::steady_clock;
 namespace {
 
 constexpr std::chrono::milliseconds WatchPause{250};
+constexpr std::chrono::seconds LongestSearch{20};  // few players wait longer for a stranger
 
 int64_t Now() {
     return std::chrono::duration_cast<std::chrono::seconds>(std::chrono::system_clock::now().time_since_epoch())
@@ -63,13 +64,17 @@ public:
         IsClosed = true;
         Stream.Break();
     }
+    const std::string& Address() const override { return LastAddress; }
 
     const std::string LinkId;
+    std::string LastAddress;
+    Crowd<Session>::Place Place;
     RoomStream Stream;
     Pace Rhythm;
     int TakeUps = 0;
     std::chrono::milliseconds Age{};
     std::chrono::milliseconds Silence{};
+    std::chrono::milliseconds Idleness{};  // since the last message
     bool IsClosed = false;
 
 private:
@@ -86,10 +91,13 @@ RoomSessions::~RoomSessions() {
     Guarded("rooms for later", [this] { Save(); });
 }
 
-asio::awaitable<void> RoomSessions::Serve(asio::ip::tcp::socket connection, Upgrade request) {
+asio::awaitable<void> RoomSessions::Serve(asio::ip::tcp::socket connection, std::string address, Upgrade request) {
     const auto socket = std::make_shared<RoomSocket>(std::move(connection), _settings.LongestSilence);
+    if (_newcomers.Count(address) >= AddressLimits::Callers) _newcomers.TakeOldest(address)->Close();
+    auto place = _newcomers.Admit(address, *socket);
     co_await socket->ShakeHandsAsServer(request, RoomLimits::MessageBytes);
-    const auto session = FindSession(co_await ReceiveFirst(socket), socket);
+    const auto session = FindSession(co_await ReceiveFirst(socket), socket, address);
+    place.reset();
     if (!session) co_return socket->CloseWhenSent();
     co_await Listen(session, socket);
 }
@@ -104,7 +112,8 @@ asio::awaitable<RoomSocket::Frame> RoomSessions::ReceiveFirst(Socket socket) {
 }
 
 // Opens a link or takes one up again. Whoever doesn't hold its secret, or comes with an old attempt, gets none.
-std::shared_ptr<RoomSessions::Session> RoomSessions::FindSession(RoomSocket::Frame first, const Socket& socket) {
+std::shared_ptr<RoomSessions::Session> RoomSessions::FindSession(RoomSocket::Frame first, const Socket& socket,
+                                                                 const std::string& address) {
     if (!first.IsNote) return nullptr;
     LinkMessage link;
     try {
@@ -117,8 +126,11 @@ std::shared_ptr<RoomSessions::Session> RoomSessions::FindSession(RoomSocket::Fra
     const auto found = _sessions.find(id);
     const bool isNew = found == _sessions.end();
     if (isNew ? link.IsAnswered : found->second->IsClosed || link.TakeUp <= found->second->TakeUps) return nullptr;
+    if (isNew && !MakeSpace(address)) return nullptr;
     const auto session = isNew ? std::make_shared<Session>(id, _io, _settings.BytesPerSecond) : found->second;
     if (isNew) _sessions[id] = session;
+    session->LastAddress = address;
+    session->Place = _links.Admit(address, *session);
     session->TakeUps = link.TakeUp;
     if (link.TakeUp == 0)
         session->Stream.Begin(socket);
@@ -127,11 +139,25 @@ std::shared_ptr<RoomSessions::Session> RoomSessions::FindSession(RoomSocket::Fra
     return session;
 }
 
+// Where an address has too many links, the oldest one gives way that isn't in a room, or else is alone there.
+bool RoomSessions::MakeSpace(const std::string& address) {
+    if (_links.Count(address) < AddressLimits::Players) return true;
+    for (const size_t company : {0, 1}) {
+        const auto mayGo = [&](Session& session) { return _rooms.CountPlayersAround(session) == company; };
+        Session* oldest = _links.TakeOldest(address, mayGo);
+        if (!oldest) continue;
+        End(*oldest);
+        return true;
+    }
+    return false;
+}
+
 asio::awaitable<void> RoomSessions::Listen(std::shared_ptr<Session> session, Socket socket) {
     try {
         while (true) {
             const auto message = co_await session->Stream.Receive(socket);
             _rooms.SetAway(*session, false);  // at once: whoever is back looks for others who are back
+            if (message) session->Idleness = {};
             const size_t bytesForOthers = message ? _rooms.Receive(*session, *message) : 0;
             co_await session->Rhythm.Rest(std::max(message.value_or("").size(), bytesForOthers));
         }
@@ -151,17 +177,35 @@ asio::awaitable<void> RoomSessions::WatchSilence() {
     while (true) {
         pause.expires_after(WatchPause);
         co_await pause.async_wait(asio::use_awaitable);
-        for (const auto& [id, session] : _sessions) {
-            session->Age += WatchPause;
-            session->Silence = session->Stream.TakeSign() ? std::chrono::milliseconds() : session->Silence + WatchPause;
-            _rooms.SetAway(*session, session->Silence > _settings.LongestPause);
-        }
-        EndAll([&](Session& session) {
-            const bool isTooLate = !_rooms.IsLoggedIn(session) && session.Age > _settings.LongestSilence;
-            const bool isLost = session.Silence > _settings.LongestPause + _settings.LongestAbsence;
-            return isTooLate || isLost || session.IsClosed;
+        Guarded("watch over the rooms", [this] {
+            CountSilence();
+            EndSlowest();
         });
     }
+}
+
+void RoomSessions::CountSilence() {
+    for (const auto& [id, session] : _sessions) {
+        session->Age += WatchPause;
+        session->Silence = session->Stream.TakeSign() ? std::chrono::milliseconds() : session->Silence + WatchPause;
+        session->Idleness += WatchPause;
+        _rooms.SetAway(*session, session->Silence > _settings.LongestPause);
+        _rooms.SetIdle(*session, session->Idleness > LongestSearch);
+    }
+    EndAll([&](Session& session) {
+        const bool isTooLate = !_rooms.IsLoggedIn(session) && session.Age > _settings.LongestSilence;
+        const bool isLost = session.Silence > _settings.LongestPause + _settings.LongestAbsence;
+        return isTooLate || isLost || session.IsClosed;
+    });
+}
+
+// What waits to be read by all together has a limit, too.
+void RoomSessions::EndSlowest() {
+    size_t bytes = 0;
+    for (const auto& [id, session] : _sessions) bytes += session->Stream.UnconfirmedBytes();
+    const bool isTooMuch = bytes > PaceLimits::UnsentBytesOfAll;
+    if (isTooMuch)
+        EndAll([&](Session& session) { return session.Stream.UnconfirmedBytes() * _sessions.size() >= bytes; });
 }
 
 template <class Condition>
@@ -174,6 +218,7 @@ void RoomSessions::EndAll(Condition isOver) {
 
 void RoomSessions::End(Session& session) {
     session.Close();
+    session.Place.reset();
     _rooms.Forget(session);
     const auto found = _sessions.find(session.LinkId);
     // It may have ended before, and another link been opened with its secret.

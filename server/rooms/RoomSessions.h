@@ -5,6 +5,7 @@
 #include <boost/asio/steady_timer.hpp>
 
 #include "platform/rooms/RoomStream.h"
+#include "server/Crowd.h"
 #include "server/Server.h"
 #include "server/rooms/RoomService.h"
 
@@ -18,17 +19,21 @@ public:
     RoomSessions(boost::asio::io_context& io, const ServerSettings& settings);
     ~RoomSessions();
 
-    // Until the connection ends.
-    boost::asio::awaitable<void> Serve(boost::asio::ip::tcp::socket connection, Upgrade request);
+    // Until the connection ends. It comes from that address.
+    boost::asio::awaitable<void> Serve(boost::asio::ip::tcp::socket connection, std::string address, Upgrade request);
 
 private:
     class Session;
     using Socket = std::shared_ptr<Engine::RoomSocket>;
 
     boost::asio::awaitable<Engine::RoomSocket::Frame> ReceiveFirst(Socket socket);
-    std::shared_ptr<Session> FindSession(Engine::RoomSocket::Frame first, const Socket& socket);
+    std::shared_ptr<Session> FindSession(Engine::RoomSocket::Frame first, const Socket& socket,
+                                         const std::string& address);
+    bool MakeSpace(const std::string& address);
     boost::asio::awaitable<void> Listen(std::shared_ptr<Session> session, Socket socket);
     boost::asio::awaitable<void> WatchSilence();
+    void CountSilence();
+    void EndSlowest();
     template <class Condition>
     void EndAll(Condition isOver);
     void End(Session& session);
@@ -40,6 +45,8 @@ private:
     boost::asio::io_context& _io;
     const ServerSettings& _settings;
     RoomService _rooms;
+    Crowd<Engine::RoomSocket> _newcomers;  // who haven't said yet which link is theirs
+    Crowd<Session> _links;
     std::unordered_map<std::string, std::shared_ptr<Session>> _sessions;  // by the digest of the link's secret
 };
 

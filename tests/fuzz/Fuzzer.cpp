@@ -56,7 +56,9 @@ struct Connection final : RoomConnection {
     void Send(Message message) override { DecodeMessage<ServerMessage>(*message); }
     void ExpectBytes(size_t) override {}
     void Close() override { IsClosed = true; }
+    const std::string& Address() const override { return Home; }
 
+    std::string Home;
     bool IsClosed = false;
 };
 

@@ -7,6 +7,7 @@
 #include "cloud/CloudResponses.h"
 #include "core/Collections.h"
 #include "platform/device/DataFolder.h"
+#include "server/Limits.h"
 #include "server/cloud/CloudDatabase.h"
 #include "server/cloud/CloudFunctions.h"
 #include "tests/game/rules/RandomGame.h"
@@ -81,6 +82,7 @@ TEST_F(CloudLimits, OnlyWhatAGameCanEndWithCounts) {
         {"less than no points", with(&Form::gameScore, -5), 400},
     };
     SignIn("ann");
+    now += 2 * Day;
     for (const auto& [what, form, status] : cases) EXPECT_EQ(Report(form), status) << what;
     const auto all = Get<UserStatsData>(CloudPaths::GetStats).stats->at(0);
     EXPECT_EQ(all.gamesPlayed, 3);
@@ -107,6 +109,7 @@ TEST_F(CloudLimits, EveryGameThatIsReallyPlayedCounts) {
                 .gameDuration = 1,  // since it was gone on with
                 .isWin = isWon,
                 .gameScore = rounds.back().GetPlayerScore(player.OwnerId) * (isWon ? 3 : 1)};
+            now += 120;
             ASSERT_EQ(Report(result), 200u) << ToJson(result);
         }
     }
@@ -137,6 +140,67 @@ TEST_F(CloudLimits, NobodyWinsMoreInAnHourThanLuckCouldGive) {
     EXPECT_EQ(Play("adCoins", "ad-ticket"), 400u) << "it is on no card";
     for (const int64_t end = now + 2 * Hour; now < end; now += 5) Play("adCoins", "ad-500");
     EXPECT_EQ(Chips(), 1000 + 4 * 500) << "one card in half an hour";
+}
+
+// Whoever cheats gets no further than the best, and has to be there for as long.
+TEST_F(CloudLimits, NobodyPlaysFasterThanTimePasses) {
+    SignIn("ann");
+    const SendGameResultForm game{{}, "draw", 5, 5, int32_t(Hour), true, 1'500};
+    std::map<unsigned, int> answers;
+    for (int count = 0; count < 100; ++count) ++answers[Report(game)];
+    now += Hour;
+    for (int count = 0; count < 100; ++count) ++answers[Report(game)];
+    EXPECT_EQ(answers.size(), 2u);
+    EXPECT_EQ(answers[429], 200 - answers[200]) << "so that they come again later";
+    const auto all = Get<UserStatsData>(CloudPaths::GetStats).stats->at(0);
+    EXPECT_LE(all.totalScore, 2 * PlayerLimits::Points.Amount);
+    EXPECT_EQ(all.timeInGame, Hour);
+}
+
+TEST_F(CloudLimits, OneWhoAsksTooMuchIsPutOffAndNobodyElse) {
+    SignIn("ann");
+    const std::string anns = token;
+    SignIn("bob");
+    unsigned status = 200;
+    int count = 0;  // and the sign-in
+    for (; status == 200 && count < 10'000; ++count) status = Ask(CloudPaths::GetWallet).Status;
+    EXPECT_EQ(std::pair(status, count), std::pair(429u, int(PlayerLimits::Calls.Amount)));
+    const std::string bobs = std::exchange(token, anns);
+    EXPECT_EQ(Chips(), 1000);
+    now += 1;
+    token = bobs;
+    EXPECT_EQ(Chips(), 1000);
+}
+
+TEST_F(CloudLimits, AnAddressBringsOnlySoManyNewPlayersADay) {
+    const auto signIn = [&](int device, const char* address) {
+        const std::string form = fmt::format(R"({{"deviceId":"{}"}})", device);
+        return router.Answer({.Method = "POST", .Target = CloudPaths::CreateUser, .Body = form, .Address = address})
+            .Status;
+    };
+    const auto most = int(AddressLimits::NewAccounts.Amount);
+    for (int device = 0; device < most; ++device) ASSERT_EQ(signIn(device, "school"), 200u);
+    EXPECT_EQ(signIn(most, "school"), 429u);
+    EXPECT_EQ(signIn(0, "school"), 200u) << "who has been there before";
+    EXPECT_EQ(signIn(most, "home"), 200u);
+}
+
+// A lost answer is asked for soon, if at all.
+TEST_F(CloudLimits, OnlyTheLatestRequestsThatBookSomethingAreRemembered) {
+    SignIn("ann");
+    const auto ask = [&](const char* path, const std::string& id) {
+        now += 1;
+        const std::string body = R"({"data":{"currencyId":"chips","amount":1}})";
+        router.Answer({"POST", path, {{"gametoken", token}, {"requestid", id}}, body});
+    };
+    for (int count = 0; count < PlayerLimits::Requests + 100; ++count) {
+        ask(CloudPaths::GetWallet, "question " + std::to_string(count));
+        ask(CloudPaths::SpendMoney, "purchase " + std::to_string(count));
+        ask(CloudPaths::SpendMoney, "purchase " + std::to_string(count));
+    }
+    EXPECT_EQ(Chips(), 1000 - PlayerLimits::Requests - 100);
+    router = HttpRouter();
+    EXPECT_EQ(CloudDatabase(folder, now).Requests.Select().size(), size_t(PlayerLimits::Requests));
 }
 
 TEST_F(CloudLimits, WhoeverJoinsARankingPushesOutTheLast) {

@@ -312,7 +312,10 @@ TEST_F(CloudTest, GamesAddUpAndLeadToTheTop) {
     };
     SendGameResultForm game{
         .gameType = "block", .rounds = 4, .roundsWins = 3, .gameDuration = 60, .isWin = true, .gameScore = 500};
-    for (int games = 0; games < 100; ++games) EXPECT_EQ(send(ann, game), 200);
+    for (int games = 0; games < 100; ++games) {
+        now += 60;
+        EXPECT_EQ(send(ann, game), 200);
+    }
     const auto statistics =
         *Ask(CloudPaths::GetStats, bob, FirebaseRequestForm{.playerId = ann.playerId}).Result<UserStatsData>().stats;
     EXPECT_EQ(

@@ -18,7 +18,9 @@ namespace {
 
 // Asks the functions without a server between.
 struct RobustCloudTest : testing::Test {
-    RobustCloudTest() { AddCloudFunctions(router, {.Folder = folder}); }
+    RobustCloudTest() {
+        AddCloudFunctions(router, {.Folder = folder, .Now = [this] { return ++now; }});
+    }
     ~RobustCloudTest() override { unsetenv(Shared); }
 
     HttpRouter::Response Ask(const std::string& path, const std::string& token, const std::string& body) {
@@ -37,6 +39,7 @@ struct RobustCloudTest : testing::Test {
 
     static constexpr const char* Shared = "TK_TEST_CLOUD";
     const std::filesystem::path folder = FindFolder();
+    int64_t now = 1'735'776'000;  // nobody asks too often
     HttpRouter router;
 };
 

@@ -1,6 +1,9 @@
+#include <fstream>
+
 #include <gtest/gtest.h>
 
 #include "platform/device/DataFolder.h"
+#include "server/Limits.h"
 #include "server/rooms/RoomService.h"
 
 namespace Tavrinomek::Common {
@@ -12,7 +15,9 @@ struct Connection final : RoomConnection {
     void Send(Message message) override { Heard.push_back(message->substr(0, message->find_first_of(":\n"))); }
     void ExpectBytes(size_t) override {}
     void Close() override { IsClosed = true; }
+    const std::string& Address() const override { return Home; }
 
+    std::string Home = "10.0.0.1";
     std::vector<std::string> Heard;  // the kinds of message
     bool IsClosed = false;
 };
@@ -86,10 +91,11 @@ TEST(RoomLimits, ARoomRemembersOnlySoMuch) {
         for (; !client.IsClosed && count < 20'000; ++count) room.From(client, RaiseEventMessage{1, true, payload});
         return count;
     };
-    EXPECT_EQ(countUntilClosed(room.Ann, ""), 10'001u);
+    EXPECT_EQ(countUntilClosed(room.Ann, ""), CacheLimits::Events + 1);
     EXPECT_FALSE(room.Bob.IsClosed);
     room.From(room.Bob, ClearEventsMessage{1});
-    EXPECT_EQ(countUntilClosed(room.Bob, std::string(32 * 1024, 'x')), 64u) << "2 MiB, heads included";
+    EXPECT_EQ(countUntilClosed(room.Bob, std::string(32 * 1024, 'x')), CacheLimits::Bytes / (32 * 1024))
+        << "heads included";
 }
 
 // Otherwise the next move of the other player would cost them the connection, or be missing when they come back.
@@ -98,9 +104,9 @@ TEST(RoomLimits, WhoeverFillsTheMemoryOfARoomPaysForIt) {
         SCOPED_TRACE(comesBack);
         RoomOfTwo room;
         room.From(room.Ann, RaiseEventMessage{1, true, "ann's move"});
-        for (int count = 1; count < 10'000; ++count) {
+        for (size_t count = 1; count < CacheLimits::Events; ++count) {
             room.From(room.Bob, RaiseEventMessage{1, true});
-            if (comesBack && count == 4'900) {
+            if (comesBack && count == CacheLimits::Events / 2 - 100) {
                 room.Service.Forget(room.Bob);
                 room.From(room.Bob, LoginMessage{"1", "bob by another name", "key"});
                 room.From(room.Bob, JoinRoomMessage{1, "home"});
@@ -115,35 +121,98 @@ TEST(RoomLimits, WhoeverFillsTheMemoryOfARoomPaysForIt) {
         room.From(carol, LoginMessage{"1", "carol", "key"});
         room.From(carol, JoinRoomMessage{1, "home"});
         const auto eventCount = std::count(carol.Heard.begin(), carol.Heard.end(), R"({"event")");
-        EXPECT_EQ(eventCount, comesBack ? 4'902 : 2) << "both moves are there";
+        EXPECT_EQ(eventCount, comesBack ? CacheLimits::Events / 2 - 98 : 2) << "both moves are there";
     }
 }
 
-TEST(RoomLimits, SoManyLoginsThatKeysAreForgottenMoveNobodyFromTheirPlace) {
+TEST(RoomLimits, SoManyLoginsMakeNobodyForgotten) {
     RoomOfTwo room;
-    for (int i = 0; i < 100'001; ++i) {
+    Connection carol;
+    room.From(carol, LoginMessage{"1", "carol", "key"});
+    room.Service.Forget(carol);
+    for (int i = 0; i <= LoginLimits::RememberedIds; ++i) {
         Connection passerBy;
         room.From(passerBy, LoginMessage{"1", std::to_string(i), "key"});
         room.Service.Forget(passerBy);
+        ASSERT_EQ(passerBy.Heard, std::vector<std::string>{R"({"welcome")"});
     }
-    for (const bool isBobThere : {true, false}) {
-        if (!isBobThere) room.Service.Forget(room.Bob);
+    for (const char* name : {"bob", "carol"}) {
         Connection eve;
-        room.From(eve, LoginMessage{"1", "bob", "eve's key"});
-        EXPECT_EQ(eve.Heard, std::vector<std::string>{R"({"refused")"});
-        EXPECT_FALSE(room.Bob.IsClosed);
+        room.From(eve, LoginMessage{"1", name, "eve's key"});
+        EXPECT_EQ(eve.Heard, std::vector<std::string>{R"({"refused")"}) << name;
     }
+    EXPECT_FALSE(room.Bob.IsClosed);
+}
+
+TEST(RoomLimits, ADamagedFileOfKeysKeepsNobodyOut) {
+    const auto folder = DataFolder::Path() / "rooms";
+    std::filesystem::create_directories(folder);
+    const auto damage = [&] { std::ofstream(folder / "Rooms.db") << std::string(20'000, 'x'); };
+    damage();
+    LoginKeys keys(folder);
+    for (const bool isOpen : {false, true}) {
+        SCOPED_TRACE(isOpen);
+        if (isOpen) damage();
+        EXPECT_TRUE(keys.Accept("ann", "key", ""));
+        EXPECT_TRUE(keys.Accept("ann", "key", ""));
+        EXPECT_FALSE(keys.Accept("ann", "another", ""));
+    }
+}
+
+// The rooms of one address pay, and there the fuller ones.
+TEST(RoomLimits, AllRoomsTogetherRememberOnlySoMuch) {
+    RoomOfTwo room;
+    room.From(room.Ann, RaiseEventMessage{1, true, "a move"});
+    std::deque<Connection> strangers;
+    const auto fill = [&](size_t events) {
+        Connection& stranger = strangers.emplace_back();
+        stranger.Home = "10.0.0.2";
+        room.From(stranger, LoginMessage{"1", std::to_string(strangers.size()), "key"});
+        room.From(stranger, CreateRoomMessage{1, std::to_string(strangers.size()), 2});
+        for (; events > 0; --events) room.From(stranger, RaiseEventMessage{1, true, std::string(32 * 1024, 'x')});
+    };
+    fill(0);
+    for (size_t bytes = 0; bytes < CacheLimits::BytesOfAllRooms; bytes += 7 * 32 * 1024) fill(7);
+    const auto closed = std::ranges::count(strangers, true, &Connection::IsClosed);
+    EXPECT_GT(closed, 100);
+    EXPECT_FALSE(strangers.front().IsClosed);
+    EXPECT_FALSE(room.Ann.IsClosed);
+    EXPECT_FALSE(room.Bob.IsClosed);
+    room.From(room.Ann, RaiseEventMessage{1, true, "another one"});
+    EXPECT_FALSE(room.Ann.IsClosed);
+}
+
+TEST(RoomLimits, StrangersAreSentLastToWhoeverLetsThemWait) {
+    RoomService service;
+    std::array<Connection, 4> players;
+    const auto say = [&](Connection& player, const auto& message) { service.Receive(player, EncodeMessage(message)); };
+    for (size_t i = 0; i < players.size(); ++i) say(players[i], LoginMessage{"1", std::to_string(i), "key"});
+    auto& [left, idle, waiting, guest] = players;
+    for (Connection* host : {&left, &idle, &waiting})
+        say(*host, CreateRoomMessage{1, host == &left ? "left" : host == &idle ? "idle" : "waiting", 2});
+    const auto findHost = [&] {
+        for (Connection& host : players) host.Heard.clear();
+        say(guest, JoinRandomRoomMessage{2, {}, 2});
+        const auto met = std::ranges::find(players, std::vector<std::string>{R"({"entered")"}, &Connection::Heard);
+        say(guest, LeaveRoomMessage());
+        return met - players.begin();
+    };
+    EXPECT_EQ(findHost(), 0) << "the oldest room";
+    service.SetIdle(idle, true);
+    EXPECT_EQ(findHost(), 2) << "nobody has left it, and its host has just come";
+    EXPECT_EQ(findHost(), 0) << "better than nobody";
 }
 
 TEST(RoomLimits, NobodyWaitsAtTheDoorWhileAnotherProgramHasTheKeys) {
     const auto folder = DataFolder::Path() / "rooms";
     LoginKeys keys(folder);
-    EXPECT_TRUE(keys.Accept("ann", "key"));
-    Database other(folder / "Rooms.db");
+    EXPECT_TRUE(keys.Accept("ann", "key", ""));
+    SqlDatabase other;
+    other.Connect(folder / "Rooms.db");
     other.Execute("BEGIN IMMEDIATE");
-    EXPECT_TRUE(keys.Accept("ann", "key"));
-    EXPECT_FALSE(keys.Accept("ann", "another"));
-    EXPECT_TRUE(keys.Accept("bob", "key"));
+    EXPECT_TRUE(keys.Accept("ann", "key", ""));
+    EXPECT_FALSE(keys.Accept("ann", "another", ""));
+    EXPECT_TRUE(keys.Accept("bob", "key", ""));
 }
 
 TEST(RoomLimits, AShortMessageCountsForAllThatTheOthersMustRead) {

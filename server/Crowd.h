@@ -1,0 +1,54 @@
+// Those who have come from each address in the network, the oldest first.
+#pragma once
+
+#include <algorithm>
+#include <list>
+#include <map>
+#include <memory>
+#include <string>
+
+namespace Tavrinomek::Common {
+
+struct Anybody {
+    bool operator()(const auto&) const { return true; }
+};
+
+template <class Guest>
+class Crowd {
+public:
+    using Place = std::shared_ptr<void>;
+
+    size_t Count(const std::string& address) const {
+        const auto found = _guests->find(address);
+        return found == _guests->end() ? 0 : found->second.size();
+    }
+
+    // Counts one more for as long as the answer lives, which may be longer than the crowd.
+    Place Admit(const std::string& address, Guest& guest) {
+        auto& group = (*_guests)[address];
+        const auto place = group.insert(group.end(), &guest);
+        return {&guest, [guests = _guests, address, place](void*) {
+                    const auto found = guests->find(address);
+                    found->second.erase(place);
+                    if (found->second.empty()) guests->erase(found);
+                }};
+    }
+
+    // None where nobody may go. Whoever is found counts as the newest from now on: it takes them a moment to leave.
+    template <class Condition = Anybody>
+    Guest* TakeOldest(const std::string& address, Condition mayGo = {}) {
+        const auto found = _guests->find(address);
+        if (found == _guests->end()) return nullptr;
+        auto& group = found->second;
+        const auto oldest = std::ranges::find_if(group, [&](Guest* guest) { return mayGo(*guest); });
+        if (oldest == group.end()) return nullptr;
+        group.splice(group.end(), group, oldest);
+        return *oldest;
+    }
+
+private:
+    using Groups = std::map<std::string, std::list<Guest*>>;
+    const std::shared_ptr<Groups> _guests = std::make_shared<Groups>();
+};
+
+}  // namespace Tavrinomek::Common
