@@ -56,8 +56,8 @@ void StartGameDialogScene::SetSavedGameState(const std::string& clientId, const 
         std::ranges::find_if(gameState.PlayersIds, [&](const std::string& id) { return id != clientId; });
     if (opponent == gameState.PlayersIds.end()) throw std::invalid_argument("the saved game has no opponent");
     _gameState->SetText(fmt::format("{} {}", ToText(StringId::Round), gameState.Round));
-    _playerScore->SetScore(gameState.GetPlayerTotalScore(clientId));
-    _opponentScore->SetScore(gameState.GetPlayerTotalScore(*opponent));
+    _playerScore->SetScore(gameState.GetPlayerScore(clientId));
+    _opponentScore->SetScore(gameState.GetPlayerScore(*opponent));
     _gameStartTime->SetText(ToStartTimeText(ToDateTime(gameState.GameStartTimeUnix), Clock::Instance().LocalNow()));
     _btnNewGame->Object().SetActive(true);
     _btnContinueGame->Object().SetActive(true);

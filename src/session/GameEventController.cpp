@@ -74,45 +74,39 @@ GameEventController::~GameEventController() {
 }
 
 void GameEventController::Post(const GameEvent& event) {
-    switch (event.Id) {
+    _waiting.push_back({event, Clock::Instance().RealSinceStart()});
+    _actions->Post(IEnumeratorAction::Just(weak_from_this(), ShowNext()));
+}
+
+Routine GameEventController::ShowNext() {
+    const WaitingEvent next = std::move(_waiting.front());
+    _waiting.pop_front();
+    switch (next.Event.Id) {
         case GameEventId::GameStart:
-        case GameEventId::RoundStart: return PostRoundStart(event.DataSnapshot);
-        case GameEventId::PlayerAction:
-            if (IsMyMove(event)) ++_myWaitingMoves;
-            return Enqueue(ShowPlayerAction(event));
+        case GameEventId::RoundStart:
+            if (!next.IsDealt) Tell(&IGameView::Clear);
+            co_await ShowRoundStart(next.Event.DataSnapshot);
+            break;
+        case GameEventId::PlayerAction: co_await ShowPlayerAction(next.Event); break;
         case GameEventId::RoundOver:
-        case GameEventId::GameOver: return Enqueue(ShowRoundOver(event));
-        default: Log::Warning("GamePresenter: " + EnumName(event.Id) + " is not supported");
+        case GameEventId::GameOver: co_await ShowRoundOver(next.Event); break;
+        default: Log::Warning("GamePresenter: " + EnumName(next.Event.Id) + " is not supported");
     }
 }
 
-void GameEventController::PostRoundStart(const GameState& game) {
-    _nextRound = game;
-    Enqueue(ShowRoundStart(game));
-}
-
-void GameEventController::Enqueue(Routine show) {
-    _waitingSince.push_back(Clock::Instance().RealSinceStart());
-    _actions->Post(IEnumeratorAction::Just(weak_from_this(), Begin(std::move(show))));
-}
-
-Routine GameEventController::Begin(Routine show) {
-    _waitingSince.pop_front();
-    co_await std::move(show);
+bool GameEventController::HasMyMoveWaiting() const {
+    return std::ranges::any_of(_waiting, [this](const WaitingEvent& waiting) { return IsMyMove(waiting.Event); });
 }
 
 bool GameEventController::IsBehind() const {
     const auto& clock = Clock::Instance();
     const bool isLookedAt = clock.Scale() > 0;
-    return isLookedAt && !_waitingSince.empty() && clock.RealSinceStart() - _waitingSince.front() > Patience;
+    return isLookedAt && !_waiting.empty() && clock.RealSinceStart() - _waiting.front().Since > Patience;
 }
 
 void GameEventController::Clear() {
     _actions->Clear();
-    _waitingSince.clear();
-    _myWaitingMoves = 0;
-    _nextRound.reset();
-    _isNextRoundDealt = false;
+    _waiting.clear();
     for (const auto& aside : std::exchange(_asides, {})) aside.Stop();
 }
 
@@ -134,7 +128,7 @@ bool GameEventController::IsMyMove(const GameEvent& event) const {
 Wait GameEventController::Pause(float seconds) const {
     const double due = Clock::Instance().SinceStart() + seconds;
     return Wait::Until(
-        [this, due] { return _myWaitingMoves > 0 || IsBehind() || Clock::Instance().SinceStart() >= due; });
+        [this, due] { return HasMyMoveWaiting() || IsBehind() || Clock::Instance().SinceStart() >= due; });
 }
 
 Routine GameEventController::WaitWhenClientReady() {
@@ -163,11 +157,9 @@ void GameEventController::StartPlayerTimer(const GameState& game) {
 
 // A round begins.
 
-Routine GameEventController::ShowRoundStart(GameState game) {
+Routine GameEventController::ShowRoundStart(const GameState& game) {
     auto& table = *_model.Local;
     const bool isMyTurn = IsMe(game.ActivePlayerId);
-    _nextRound.reset();
-    if (!std::exchange(_isNextRoundDealt, false)) Tell(&IGameView::Clear);
     Tell(&IGameView::StopPlayerTurnTimer);
     co_await WaitWhenClientReady();
     co_await SetBoneyardOpen(false);
@@ -197,12 +189,11 @@ Routine GameEventController::ShowRoundStart(GameState game) {
 
 // A player moves.
 
-Routine GameEventController::ShowPlayerAction(GameEvent event) {
+Routine GameEventController::ShowPlayerAction(const GameEvent& event) {
     const GameState& game = event.DataSnapshot;
     const PlayerAction& action = event.InstigatorAction.value();
     const bool isMine = IsMe(action.InstigatorId);
     const bool isDraw = action.ActionVariant == PlayerActionId::PickDice;
-    if (IsMyMove(event)) --_myWaitingMoves;
     if (!isDraw) Tell(&IGameView::StopPlayerTurnTimer);
     if (isMine) Play(&ITableEffects::StopStartTurnReminder);
 
@@ -272,7 +263,7 @@ Routine GameEventController::ShowPickDice(const GameEvent& event) {
 
 // A round is over, and maybe the game.
 
-Routine GameEventController::ShowRoundOver(GameEvent event) {
+Routine GameEventController::ShowRoundOver(const GameEvent& event) {
     auto& table = *_model.Local;
     const GameState& game = event.DataSnapshot;
     const RoundResult& result = game.RoundResults.back();
@@ -343,18 +334,22 @@ Routine GameEventController::ShowRoundResult(const GameState& game, const RoundR
 Routine GameEventController::ShowAdBreak(std::string placement, std::vector<CustomAdEvent> events) {
     _model.Local->SetBannerVisible(false);
     Tell(&IGameView::ShowAdBreak, placement, events);
-    DealNextRound();
+    const bool isDealt = DealNextRound();
     co_await Wait::Seconds(0.43f);
-    Tell(_isNextRoundDealt ? &IGameView::ClearLastRound : &IGameView::Clear);
+    Tell(isDealt ? &IGameView::ClearLastRound : &IGameView::Clear);
     co_await Wait::Seconds(StepTime);
     co_await WaitWhenClientReady();
 }
 
 // The new tiles already fly in while the last result leaves and nobody can play yet.
-void GameEventController::DealNextRound() {
-    if (!_nextRound) return;
-    _isNextRoundDealt = true;
-    _model.Local->SetPlayersHand(_nextRound->PlayersHands);
+bool GameEventController::DealNextRound() {
+    const auto next = std::ranges::find_if(_waiting, [](const WaitingEvent& waiting) {
+        return waiting.Event.Id == GameEventId::RoundStart || waiting.Event.Id == GameEventId::GameStart;
+    });
+    if (next == _waiting.end()) return false;
+    next->IsDealt = true;
+    _model.Local->SetPlayersHand(next->Event.DataSnapshot.PlayersHands);
+    return true;
 }
 
 // The next screen may not open while another one is still coming or going.

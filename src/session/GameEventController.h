@@ -24,7 +24,6 @@ public:
 
     // Its turn comes after everything that was posted before.
     void Post(const GameEvent& event);
-    void PostRoundStart(const GameState& game);  // shows the game as it stands
 
     // Stops what is being shown and forgets the rest.
     void Clear();
@@ -32,17 +31,23 @@ public:
 private:
     void OnDetachView() override { Clear(); }
 
-    void Enqueue(Routine show);
-    Routine Begin(Routine show);
+    struct WaitingEvent {
+        GameEvent Event;
+        double Since;          // on the wall, in seconds
+        bool IsDealt = false;  // a round whose tiles fly in already
+    };
+
+    Routine ShowNext();
+    bool HasMyMoveWaiting() const;
     bool IsBehind() const;  // the game has gone on while the player was away
 
-    Routine ShowRoundStart(GameState game);
-    Routine ShowPlayerAction(GameEvent event);
+    Routine ShowRoundStart(const GameState& game);
+    Routine ShowPlayerAction(const GameEvent& event);
     Routine ShowDropDice(const GameEvent& event);
     Routine ShowPickDice(const GameEvent& event);
-    Routine ShowRoundOver(GameEvent event);
+    Routine ShowRoundOver(const GameEvent& event);
     Routine ShowRoundResult(const GameState& game, const RoundResult& result, bool isGameOver);
-    void DealNextRound();
+    bool DealNextRound();  // if there is one
     Routine ShowAdBreak(std::string placement, std::vector<CustomAdEvent> events);
     Routine FinishGame();
 
@@ -69,10 +74,7 @@ private:
     const Handle<CoroutinesHandler> _handler;
     const std::shared_ptr<ActionThread> _actions;
     std::vector<RoutineHandle> _asides;  // that run beside the actions
-    std::deque<double> _waitingSince;    // when each event came that isn't shown yet
-    int _myWaitingMoves = 0;
-    std::optional<GameState> _nextRound;  // waits for its turn
-    bool _isNextRoundDealt = false;
+    std::deque<WaitingEvent> _waiting;
 };
 
 }  // namespace Tavrinomek::Common

@@ -110,25 +110,16 @@ void GamePresenter::FollowTable() {
                else
                    Tell(&IGameView::HideBanner);
            }));
-    Listen(table.OnOptionChanged(), Bind(this, &GamePresenter::OnOptionChanged));
-}
-
-void GamePresenter::OnOptionChanged(SettingsOption option) {
-    const bool isOn = _model.Local->IsShowing(option);
-    if (option == SettingsOption::ShowActionHints) Tell(&IGameView::SetActionHintsEnabled, isOn);
-    if (option == SettingsOption::ShowRoundNumber) Tell(&IGameView::SetRoundNumberVisible, isOn);
-    if (option == SettingsOption::ShowBoneyardCount) Tell(&IGameView::SetBoneyardCounterVisible, isOn);
-    if (option == SettingsOption::ShowGameName) Tell(&IGameView::SetGameNameVisible, isOn);
 }
 
 void GamePresenter::FollowSettings() {
     for (const auto& option : SettingsOptions)
-        Listen(_model.Settings->IsEnabled(option.Value),
-               Bind(this, [this, option](bool isOn) { _model.Local->SetOption(option.Value, isOn); }));
-    Listen(_model.Settings->IsEnabled(SettingsOption::GameLogging), Bind(this, [this](bool isOn) {
-               _model.Remote->SetLoggingEnabled(isOn);
-               Tell(&IGameView::SetSendGameLogBtnVisible, isOn);
-           }));
+        Listen(_model.Settings->IsEnabled(option.Value), Bind(this, [this, option](bool isOn) {
+                   _model.Local->SetOption(option.Value, isOn);
+                   Tell(&IGameView::SetOption, option.Value, isOn);
+               }));
+    Listen(_model.Settings->IsEnabled(SettingsOption::GameLogging),
+           Bind(_model.Remote.get(), &RemoteGameModel::SetLoggingEnabled));
 }
 
 void GamePresenter::FollowRoom() {
@@ -165,7 +156,7 @@ void GamePresenter::OnConnected() {
     _model.Local->SetPlayersId(_model.Remote->MainPlayerId(), _model.Remote->OpponentPlayerId());
     _model.GameHandler->SetGameStarted(game.Game, _model.Local->GameMode());
     const bool hasStarted = game.GameRunningState != TriggerState::None;
-    if (hasStarted) _gameCoordinator->PostRoundStart(game);
+    if (hasStarted) _gameCoordinator->Post(GameEvent::StartRoundEvent("", game));
 }
 
 // A game that is over counts once: its result is kept in the same moment in which its save is gone.

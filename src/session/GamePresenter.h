@@ -26,7 +26,6 @@ class TableChatPresenter;
 class TablePlayersPresenter;
 class TableTilesPresenter;
 class TurnClock;
-enum class SettingsOption;
 struct DominoesRoom;
 struct GameEvent;
 
@@ -76,7 +75,6 @@ private:
     void OnGameEvent(const GameEvent& event);
     void OnMainPlayerMissTurnTimer();
     void OnOpponentPlayerMissTurnTimer();
-    void OnOptionChanged(SettingsOption option);
     void OnLobbyRoomBecomeOffline(const DominoesRoom& room);
 
     void RestartGame();

@@ -174,13 +174,16 @@ void GameScene::SetBoneyardDicesCount(int count) { _gameInfo->SetBoneyard(count)
 
 void GameScene::SetRound(int round) { _gameInfo->SetRound(round); }
 
-void GameScene::SetGameNameVisible(bool isVisible) { _gameInfo->SetGameVisible(isVisible); }
-
-void GameScene::SetBoneyardCounterVisible(bool isVisible) { _gameInfo->SetBoneyardVisible(isVisible); }
-
-void GameScene::SetRoundNumberVisible(bool isVisible) { _gameInfo->SetRoundVisible(isVisible); }
-
-void GameScene::SetActionHintsEnabled(bool isEnabled) { _effects->SetHintsEnabled(isEnabled); }
+void GameScene::SetOption(SettingsOption option, bool isOn) {
+    switch (option) {
+        case SettingsOption::ShowGameName: return _gameInfo->SetGameVisible(isOn);
+        case SettingsOption::ShowRoundNumber: return _gameInfo->SetRoundVisible(isOn);
+        case SettingsOption::ShowBoneyardCount: return _gameInfo->SetBoneyardVisible(isOn);
+        case SettingsOption::ShowActionHints: return _effects->SetHintsEnabled(isOn);
+        case SettingsOption::GameLogging: return _btnSendGameLog->SetVisible(isOn);
+        default: return;
+    }
+}
 
 // Whose turn it is.
 
@@ -242,8 +245,6 @@ void GameScene::ShowBtnLobby() {
     _btnLobby->Show();
     _btnHome->Hide();
 }
-
-void GameScene::SetSendGameLogBtnVisible(bool isVisible) { _btnSendGameLog->SetVisible(isVisible); }
 
 void GameScene::ShowRoundResult(const RoundResultViewModel& result) {
     if (!Navigator().OpenRoundResultDialog(*this, result)) return;

@@ -44,10 +44,7 @@ public:
     void SetGameName(const std::string& name) override;
     void SetBoneyardDicesCount(int count) override;
     void SetRound(int round) override;
-    void SetGameNameVisible(bool isVisible) override;
-    void SetBoneyardCounterVisible(bool isVisible) override;
-    void SetRoundNumberVisible(bool isVisible) override;
-    void SetActionHintsEnabled(bool isEnabled) override;
+    void SetOption(SettingsOption option, bool isOn) override;
 
     void StartOpponentPlayerTurnTimer(float timerDuration, float passed) override;
     void StartMainPlayerTurnTimer(float timerDuration, float passed) override;
@@ -57,8 +54,6 @@ public:
     void ShowBanner(const std::string& placement) override;
     void HideBanner() override;
     void DestroyBanner() override;
-
-    void SetSendGameLogBtnVisible(bool isVisible) override;
 
     void ShowBtnHome() override;
     void ShowBtnLobby() override;

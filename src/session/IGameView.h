@@ -19,6 +19,7 @@ namespace Tavrinomek::Common {
 class ITableChatView;
 class ITableEffects;
 enum class OpponentPresence;
+enum class SettingsOption;
 
 class IGameView : public IView {
 public:
@@ -58,10 +59,9 @@ public:
     virtual void SetGameName(const std::string& name) = 0;
     virtual void SetBoneyardDicesCount(int count) = 0;
     virtual void SetRound(int round) = 0;
-    virtual void SetGameNameVisible(bool isVisible) = 0;
-    virtual void SetBoneyardCounterVisible(bool isVisible) = 0;
-    virtual void SetRoundNumberVisible(bool isVisible) = 0;
-    virtual void SetActionHintsEnabled(bool isEnabled) = 0;
+
+    // What the player has switched on or off. How the tiles are marked comes with the tiles.
+    virtual void SetOption(SettingsOption option, bool isOn) = 0;
 
     // Whose turn it is, and how much of its time has passed. The time runs on the wall.
     virtual void StartOpponentPlayerTurnTimer(float timerDuration, float passed) = 0;
@@ -77,7 +77,6 @@ public:
     // Dialogs and other screens. The view tells with On…DialogOpen when a dialog has really opened.
     virtual void ShowBtnHome() = 0;
     virtual void ShowBtnLobby() = 0;
-    virtual void SetSendGameLogBtnVisible(bool isVisible) = 0;
     virtual void ShowRoundResult(const RoundResultViewModel& result) = 0;
     virtual void OpenPlayerCardDialog(bool me) = 0;
     virtual void OpenQuitGameDialog(const QuitGameInfoViewModel& quitGameInfo) = 0;

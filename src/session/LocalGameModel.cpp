@@ -97,7 +97,7 @@ void LocalGameModel::SetResultPlayersHand(const std::vector<PlayerHand>& hands) 
 
 // The player's picks.
 
-void LocalGameModel::NotifySelectionChanged() {
+void LocalGameModel::NotifyMarksChanged() {
     _onBoardDicesChanged.Accept();
     NotifyPlayerHandChanged(_mainPlayerId);
 }
@@ -110,11 +110,11 @@ void LocalGameModel::SetPlayerActiveHandDice(const PlayerDice& dice) {
     _boardConnectionDice = hasOnlyPlace ? dice.Connections.front().Target : Dice::None();
     _isPlaceSettled = dice.CanBePlaced && dice.Connections.size() < 2;
     _isActiveDiceConfirmed = true;
-    NotifySelectionChanged();
+    NotifyMarksChanged();
 }
 
 void LocalGameModel::SetPlayerActiveDiceConfirmation(bool isConfirmed) {
-    if (std::exchange(_isActiveDiceConfirmed, isConfirmed) != isConfirmed) NotifySelectionChanged();
+    if (std::exchange(_isActiveDiceConfirmed, isConfirmed) != isConfirmed) NotifyMarksChanged();
 }
 
 void LocalGameModel::SetPlayerBoardConnectionDice(const Dice& dice) {
@@ -124,7 +124,7 @@ void LocalGameModel::SetPlayerBoardConnectionDice(const Dice& dice) {
     const bool isSame = target == _boardConnectionDice && isPlace == _isPlaceSettled;
     _boardConnectionDice = target;
     _isPlaceSettled = isPlace;
-    if (!isSame) NotifySelectionChanged();
+    if (!isSame) NotifyMarksChanged();
 }
 
 void LocalGameModel::ClearPlayerHandSelection() {
@@ -184,17 +184,7 @@ bool LocalGameModel::IsShowing(SettingsOption option) const {
 
 void LocalGameModel::SetOption(SettingsOption option, bool isOn) {
     const bool isChanged = isOn ? _options.insert(option).second : _options.erase(option) > 0;
-    switch (option) {
-        case SettingsOption::ShowMatchingTiles:
-            if (isChanged) NotifyPlayerHandChanged(_mainPlayerId);
-            break;
-        case SettingsOption::ShowScoringHints:
-        case SettingsOption::HighlightSpinner:
-        case SettingsOption::ShowPins:
-            if (isChanged) _onBoardDicesChanged.Accept();
-            break;
-        default: _onOptionChanged.Accept(option);
-    }
+    if (isChanged) NotifyMarksChanged();
 }
 
 void LocalGameModel::SetGameSceneOpen(bool isOpen) {

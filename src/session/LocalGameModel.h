@@ -73,7 +73,7 @@ public:
     void SetChatOpenBtnVisible(bool isVisible);
     void SetChatPannelVisible(bool isVisible);
     void SetBannerVisible(bool isVisible);
-    void SetOption(SettingsOption option, bool isOn);  // one of those that the table shows
+    void SetOption(SettingsOption option, bool isOn);
     bool IsBoardVisible() const { return _isBoardVisible; }
     bool IsBoneyardVisible() const { return _isBoneyardVisible; }
     bool IsChatOpenBtnVisible() const { return _isChatOpenBtnVisible && _gameMode != GameMode::Solo; }
@@ -99,13 +99,12 @@ public:
     const ISource<>& OnChatOpenBtnVisibilityChanged() const { return _onChatOpenBtnVisibilityChanged; }
     const ISource<>& OnChatPannelVisibilityChanged() const { return _onChatPannelVisibilityChanged; }
     const ISource<>& OnBannerVisibilityChanged() const { return _onBannerVisibilityChanged; }
-    const ISource<SettingsOption>& OnOptionChanged() const { return _onOptionChanged; }
 
     std::vector<LogMessage> GetLog() const;
 
 private:
     void NotifyPlayerHandChanged(const std::string& playerId);
-    void NotifySelectionChanged();
+    void NotifyMarksChanged();  // of the tiles on the board and in the player's hand
 
     Common::GameMode _gameMode = GameMode::None;
     std::string _mainPlayerId;
@@ -149,7 +148,6 @@ private:
     EventsSource<> _onChatOpenBtnVisibilityChanged;
     EventsSource<> _onChatPannelVisibilityChanged;
     EventsSource<> _onBannerVisibilityChanged;
-    EventsSource<SettingsOption> _onOptionChanged;
 };
 
 }  // namespace Tavrinomek::Common

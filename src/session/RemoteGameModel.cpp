@@ -144,7 +144,6 @@ void RemoteGameModel::OnPlayersConnectionChanged(const DominoesRoom& room) {
 void RemoteGameModel::FollowOpponent(const DominoesRoom& room) {
     const bool isGameOver = _gameState.Get().GameRunningState == TriggerState::Idle;
     if (isGameOver || IsFreeToLeave()) return;
-    const auto me = std::ranges::find(room.Players, true, &DominoesPlayer::IsMe);
     const auto opponent = std::ranges::find(room.Players, false, &DominoesPlayer::IsMe);
     const bool isThere = opponent != room.Players.end() && !IsLost(*opponent);
     const bool isFriend = room.Properties.RoomType == DominoesRoomType::Lobby;
@@ -155,7 +154,7 @@ void RemoteGameModel::FollowOpponent(const DominoesRoom& room) {
         now = isFriend          ? OpponentPresence::Away
               : HasTimeRunOut() ? OpponentPresence::HasGivenUp
                                 : OpponentPresence::Replaced;
-    } else if (me != room.Players.end() && me->IsAway) {
+    } else if (_gameRepository->IsLinkCut()) {
         now = OpponentPresence::Unheard;
     } else if (opponent->IsAway) {
         now = OpponentPresence::Away;

@@ -90,10 +90,10 @@ TEST_F(HealingLinks, ARoomOutlivesARestartOfTheServer) {
 
 TEST_F(HealingLinks, BothSeeWhoIsAwayAndBack) {
     _network.Cut();
-    EXPECT_EQ(HearInTime(_ann, "ann is away"), News{"ann is away"});
+    EXPECT_EQ(HearInTime(_ann, "the link is cut"), News{"the link is cut"});
     EXPECT_EQ(HearInTime(_bob, "ann is away"), News{"ann is away"});
     _network.Heal();
-    EXPECT_EQ(HearInTime(_ann, "ann is ann"), News{"ann is ann"});
+    EXPECT_EQ(HearInTime(_ann, "the link is back"), News{"the link is back"});
     EXPECT_EQ(HearInTime(_bob, "ann is ann"), News{"ann is ann"});
 }
 
@@ -106,7 +106,7 @@ TEST_F(HealingLinks, WhoeverTalksOnNoticesAnOutageAsSoon) {
         std::this_thread::sleep_for(1ms);
         return !_ann.News.empty();
     });
-    EXPECT_EQ(_ann.News, News{"ann is away"});
+    EXPECT_EQ(_ann.News, News{"the link is cut"});
     EXPECT_LT(std::chrono::steady_clock::now() - start, 6s);
 }
 
@@ -114,7 +114,7 @@ TEST_F(HealingLinks, APlaceIsKeptOnlyForAWhile) {
     _network.Cut();
     EXPECT_EQ(HearInTime(_bob, "ann left me the room"), (News{"ann is away", "ann left me the room"}));
     _network.Heal();
-    EXPECT_EQ(HearInTime(_ann, "disconnected"), (News{"ann is away", "out", "disconnected"}));
+    EXPECT_EQ(HearInTime(_ann, "disconnected"), (News{"the link is cut", "out", "disconnected"}));
     EXPECT_EQ(_ann.Connect(), RoomAnswer::Done);
     EXPECT_EQ(Await(_ann.Client.JoinRoom("home")), RoomAnswer::Done);
 }

@@ -33,6 +33,7 @@ struct Player final : RoomListener {
     }
 
     void OnDisconnected(RoomAnswer) override { News.push_back("disconnected"); }
+    void OnLinkChanged() override { News.push_back(Client.IsLinkCut() ? "the link is cut" : "the link is back"); }
     void OnJoinedRoom() override { News.push_back("joined " + Client.CurrentRoom()->Name); }
     void OnLeftRoom() override { News.push_back("out"); }
     void OnRoomChanged() override { News.push_back(Client.CurrentRoom()->IsOpen ? "open" : "closed"); }

@@ -140,7 +140,7 @@ TEST_F(RoomsTest, EveryoneHearsThatTheServerIsGone) {
     _server.reset();
     const auto joined = _eve.Client.JoinRoom("home");
     FrameLoop::Instance().RunFor(35);  // it may come back
-    EXPECT_EQ(_ann.HearUntil("disconnected"), (News{"ann is away", "out", "disconnected"}));
+    EXPECT_EQ(_ann.HearUntil("disconnected"), (News{"the link is cut", "out", "disconnected"}));
     EXPECT_EQ(Await(joined), RoomAnswer::TimedOut);
     EXPECT_EQ(_eve.Connect(), RoomAnswer::NoServer);
 }

@@ -188,10 +188,7 @@ public:
     void SetGameName(const std::string&) override {}
     void SetBoneyardDicesCount(int) override {}
     void SetRound(int round) override { News.push_back("round " + std::to_string(round)); }
-    void SetGameNameVisible(bool) override {}
-    void SetBoneyardCounterVisible(bool) override {}
-    void SetRoundNumberVisible(bool) override {}
-    void SetActionHintsEnabled(bool) override {}
+    void SetOption(SettingsOption, bool) override {}
     void StartOpponentPlayerTurnTimer(float, float) override {}
     void StartMainPlayerTurnTimer(float, float) override {}
     void StopPlayerTurnTimer() override {}
@@ -222,7 +219,6 @@ public:
     void DestroyBanner() override {}
     void SetChatOpenBtnVisible(bool) override {}
     void SetChatPannelVisible(bool) override {}
-    void SetSendGameLogBtnVisible(bool) override {}
     void ShowStartChattingHint() override { News.push_back("chat, too!"); }
     void HideStartChattingHint() override {}
     void SetChatEmojiMessages(const std::vector<EmojiMessageViewModel>&) override {}

@@ -290,10 +290,7 @@ private:
 
     void OnSilence(bool isSilent) override {
         _isLinkCut = isSilent;
-        if (!_room) return Announce(&RoomListener::OnLinkChanged);
-        auto& me = *_room->FindPlayer(_me);
-        me.IsAway = isSilent;
-        Announce([me](RoomListener& listener) { listener.OnPlayerChanged(me); });
+        Announce(&RoomListener::OnLinkChanged);
     }
 
     void OnLost(RoomAnswer why) override {

@@ -33,14 +33,15 @@ public:
     virtual void OnConnected() {}  // the server answers; the login is under way
     virtual void OnReady() {}      // logged in
     virtual void OnDisconnected(RoomAnswer) {}
-    virtual void OnLinkChanged() {}  // outside a room: it is cut for the time being, or back
+    virtual void OnLinkChanged() {}  // it is cut for the time being, or back
 
     virtual void OnJoinedRoom() {}
     virtual void OnLeftRoom() {}  // after every stay in a room, however it ended, and before OnDisconnected
     virtual void OnRoomChanged() {}
     virtual void OnPlayerEntered(const RoomPlayer&) {}
     virtual void OnPlayerLeft(const RoomPlayer&) {}
-    virtual void OnPlayerChanged(const RoomPlayer&) {}  // nickname, properties, or away or back; also oneself
+    virtual void OnPlayerChanged(const RoomPlayer&) {
+    }  // nickname or properties, also one's own; others also away or back
     virtual void OnEvent(const RoomEvent&) {}
 
 protected:
