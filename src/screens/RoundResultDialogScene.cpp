@@ -19,12 +19,13 @@ void RoundResultDialogScene::BindView() {
     _btnContinue->OnClickListener = [this] { Presenter().OnBtnContinueClick(); };
 }
 
-// The time runs from here on, so that a tap during the entry can't stop the timer for ever.
+// The time runs from here on, so that a tap during the entry can't stop the timer for ever. It stands still while
+// nobody looks.
 void RoundResultDialogScene::OnEnteredScene() {
     Presenter().OnViewReady();
     _progressAnimation->SetAnimationSpeed(1 / _waitSeconds);
     _progressAnimation->Restart();
-    _timerCoroutine = PostDelay([this] { Presenter().OnTimerExpire(); }, _waitSeconds);
+    _timerCoroutine = PostDelay([this] { Presenter().OnTimerExpire(); }, Wait::Seconds(_waitSeconds));
 }
 
 void RoundResultDialogScene::SetRoundResult(const RoundResultViewModel& roundResult) {

@@ -10,8 +10,10 @@
 #include "domain/settings/ConfigModel.h"
 #include "game/DominoesVariants.h"
 #include "game/records/DominoesEvents.h"
+#include "presentation/mappers/RoundResultMappers.h"
 #include "session/GameHandlerModel.h"
 #include "session/LocalGameModel.h"
+#include "session/RemoteGameModel.h"
 #include "session/TurnClock.h"
 #include "storage/stores/PlayerPrefsRepository.h"
 
@@ -30,6 +32,9 @@ std::string GetStartMessage(const GameState& game) {
     return ToText(previous->Reason == EndRoundReasonVariant::Domino ? StringId::Game_Hint_RoundStart_WinnerStartWithAny
                                                                     : StringId::Game_Hint_RoundStart_ReasonBlock);
 }
+
+// The window isn't minimised.
+bool IsLookedAt() { return Clock::Instance().Scale() > 0; }
 
 std::string GetEndReason(const RoundResult& result, bool isGameOver) {
     if (isGameOver || result.Reason == EndRoundReasonVariant::WinScoreReached)
@@ -79,6 +84,7 @@ void GameEventController::Post(const GameEvent& event) {
 }
 
 Routine GameEventController::ShowNext() {
+    co_await Wait::Until(IsLookedAt);
     const WaitingEvent next = std::move(_waiting.front());
     _waiting.pop_front();
     switch (next.Event.Id) {
@@ -99,9 +105,9 @@ bool GameEventController::HasMyMoveWaiting() const {
 }
 
 bool GameEventController::IsBehind() const {
-    const auto& clock = Clock::Instance();
-    const bool isLookedAt = clock.Scale() > 0;
-    return isLookedAt && !_waiting.empty() && clock.RealSinceStart() - _waiting.front().Since > Patience;
+    const bool isAgainstPeople = _model.Local->GameMode() != GameMode::Solo;
+    return isAgainstPeople && !_waiting.empty() &&
+           Clock::Instance().RealSinceStart() - _waiting.front().Since > Patience;
 }
 
 void GameEventController::Clear() {
@@ -127,8 +133,10 @@ bool GameEventController::IsMyMove(const GameEvent& event) const {
 
 Wait GameEventController::Pause(float seconds) const {
     const double due = Clock::Instance().SinceStart() + seconds;
-    return Wait::Until(
-        [this, due] { return HasMyMoveWaiting() || IsBehind() || Clock::Instance().SinceStart() >= due; });
+    return Wait::Until([this, due] {
+        const bool isInHurry = HasMyMoveWaiting() || IsBehind();
+        return IsLookedAt() && (isInHurry || Clock::Instance().SinceStart() >= due);
+    });
 }
 
 Routine GameEventController::WaitWhenClientReady() {
@@ -273,7 +281,8 @@ Routine GameEventController::ShowRoundOver(const GameEvent& event) {
     table.SetBannerVisible(false);
     table.SetChatPannelVisible(false);
     table.SetChatOpenBtnVisible(false);
-    if (IsBehind() && !isGameOver) co_return;  // the next round is under way
+    const bool isNextRoundUnderWay = IsBehind() && !isGameOver;
+    if (isNextRoundUnderWay) co_return TellOfMissedRound(game);
     co_await SetBoneyardOpen(false);
 
     // The last move is seen before the table is cleared.
@@ -327,8 +336,22 @@ Routine GameEventController::ShowRoundResult(const GameState& game, const RoundR
     co_await Wait::Seconds(1.34f);
     co_await WaitWhenClientReady();
     _model.Local->SetBannerVisible(false);
+    co_await LetPlayerRead(game);
+}
+
+// What comes meanwhile isn't late: the next round begins as calmly as the first one.
+Routine GameEventController::LetPlayerRead(const GameState& game) {
+    const double start = Clock::Instance().SinceStart();
     _model.Local->SetRoundResult(game);  // opens the dialog
     co_await WaitWhenClientReady();
+    for (auto& waiting : _waiting) waiting.Since += Clock::Instance().SinceStart() - start;
+}
+
+void GameEventController::TellOfMissedRound(const GameState& game) {
+    const auto result = RoundResultViewModelMapper::MapLast(game, _model.Remote->MainPlayer().Get(),
+                                                            _model.Remote->OpponentPlayer().Get());
+    Play(&ITableEffects::NotifyRoundMissed,
+         fmt::format("{}, {} : {}", result.Title, result.MainPlayer.TotalScore, result.OpponentPlayer.TotalScore));
 }
 
 Routine GameEventController::ShowAdBreak(std::string placement, std::vector<CustomAdEvent> events) {
@@ -341,14 +364,16 @@ Routine GameEventController::ShowAdBreak(std::string placement, std::vector<Cust
     co_await WaitWhenClientReady();
 }
 
-// The new tiles already fly in while the last result leaves and nobody can play yet.
+// The new tiles already fly in while the last result leaves. They can't be played before the table is there.
 bool GameEventController::DealNextRound() {
     const auto next = std::ranges::find_if(_waiting, [](const WaitingEvent& waiting) {
         return waiting.Event.Id == GameEventId::RoundStart || waiting.Event.Id == GameEventId::GameStart;
     });
     if (next == _waiting.end()) return false;
     next->IsDealt = true;
-    _model.Local->SetPlayersHand(next->Event.DataSnapshot.PlayersHands);
+    auto hands = next->Event.DataSnapshot.PlayersHands.Items();
+    for (auto& hand : hands) hand.IsActiveHand = false;
+    _model.Local->SetPlayersHand(hands);
     return true;
 }
 

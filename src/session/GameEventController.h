@@ -39,7 +39,7 @@ private:
 
     Routine ShowNext();
     bool HasMyMoveWaiting() const;
-    bool IsBehind() const;  // the game has gone on while the player was away
+    bool IsBehind() const;  // people have played on while the player was away
 
     Routine ShowRoundStart(const GameState& game);
     Routine ShowPlayerAction(const GameEvent& event);
@@ -47,6 +47,8 @@ private:
     Routine ShowPickDice(const GameEvent& event);
     Routine ShowRoundOver(const GameEvent& event);
     Routine ShowRoundResult(const GameState& game, const RoundResult& result, bool isGameOver);
+    Routine LetPlayerRead(const GameState& game);
+    void TellOfMissedRound(const GameState& game);
     bool DealNextRound();  // if there is one
     Routine ShowAdBreak(std::string placement, std::vector<CustomAdEvent> events);
     Routine FinishGame();

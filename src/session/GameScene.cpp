@@ -5,6 +5,7 @@
 #include "session/RemoteGameModel.h"
 #include "session/TablePlayersPresenter.h"
 #include "session/TableTilesPresenter.h"
+#include "storage/stores/SettingsOption.h"
 
 namespace Tavrinomek::Common {
 
@@ -93,11 +94,9 @@ void GameScene::SetOpponentPresence(OpponentPresence presence, const std::string
     _isGameWaiting = isAway || presence == OpponentPresence::Unheard;
     _opponentPlayerViewGroup.Player->SetAway(isAway);
     _opponentPlayerViewGroup.Player->SetReplacedByBot(!_isGameWaiting && presence != OpponentPresence::AtTable);
-    _connectionNoticeEnd.Stop();
     if (notice.empty()) return _connectionNotice->Hide();
     _connectionNotice->SetMessage(notice);
-    _connectionNotice->Show();
-    if (!_isGameWaiting) _connectionNoticeEnd = PostDelay([this] { _connectionNotice->Hide(); }, NoticeTime);
+    _isGameWaiting ? _connectionNotice->Show() : _connectionNotice->ShowFor(NoticeTime);
 }
 
 void GameScene::SetMainPlayerScoreMultiplier(float multiplier) {

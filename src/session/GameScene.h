@@ -102,7 +102,6 @@ private:
 
     RoutineHandle _playerTurnTimer;
     bool _isGameWaiting = false;  // for somebody whose connection is cut
-    RoutineHandle _connectionNoticeEnd;
 
     BOOST_DESCRIBE_CLASS(GameScene, (DominoesScene), (), (),
                          (_btnHome, _btnSettings, _btnLobby, _btnSendGameLog, _connectionNotice, _gameInfo, _board,

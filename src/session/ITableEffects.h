@@ -36,6 +36,7 @@ public:
 
     // A round begins, and ends.
     virtual void NotifyRoundStarted(const std::string& message) = 0;
+    virtual void NotifyRoundMissed(const std::string& result) = 0;  // by a player who was away
     virtual void ShowEndRoundReason(const std::string& reason) = 0;
     virtual void PlayRoundBlockedSfx() = 0;
     virtual void ShowMainPlayerHandWeight(int weight) = 0;

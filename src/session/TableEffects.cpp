@@ -122,6 +122,11 @@ void TableEffects::SendPoints(Handle<ScoreProjectileView>& points, int score, co
 
 void TableEffects::NotifyRoundStarted(const std::string& message) { _consoleMessenger->ShowMessage(message, 1.5f); }
 
+void TableEffects::NotifyRoundMissed(const std::string& result) {
+    _missedRound->SetMessage(result);
+    _missedRound->ShowFor(5);
+}
+
 void TableEffects::ShowEndRoundReason(const std::string& reason) {
     _endRoundReason->SetReason(reason);
     _endRoundReason->SetVisible(true);

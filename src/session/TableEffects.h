@@ -33,6 +33,7 @@ public:
     void ShowOppponentPlayerDeltaScore(int score) override;
 
     void NotifyRoundStarted(const std::string& message) override;
+    void NotifyRoundMissed(const std::string& result) override;
     void ShowEndRoundReason(const std::string& reason) override;
     void PlayRoundBlockedSfx() override;
     void ShowMainPlayerHandWeight(int weight) override;
@@ -56,6 +57,7 @@ private:
 
     Handle<GameConsoleMessenger> _consoleMessenger;
     Handle<HideableView> _hintsOverChat;
+    Handle<ConsoleMessageView> _missedRound;
     Handle<ScoreProjectileManager> _scoreProjectileManager;
     Handle<EndRoundReasonView> _endRoundReason;
     Handle<BoardView> _board;
@@ -67,8 +69,8 @@ private:
     RoutineHandle _startTurnReminder;
 
     BOOST_DESCRIBE_CLASS(TableEffects, (Component), (), (),
-                         (_consoleMessenger, _hintsOverChat, _scoreProjectileManager, _endRoundReason, _board,
-                          _mainPlayerViewGroup, _opponentPlayerViewGroup, _onWinRoundVfx))
+                         (_consoleMessenger, _hintsOverChat, _missedRound, _scoreProjectileManager, _endRoundReason,
+                          _board, _mainPlayerViewGroup, _opponentPlayerViewGroup, _onWinRoundVfx))
 };
 
 }  // namespace Tavrinomek::Common

@@ -144,6 +144,21 @@ TEST_F(OnlineGames, StayOneGameWhateverThePlayersDo) {
     }
 }
 
+TEST_F(OnlineGames, WhoeverWasAwayForARoundReadsHowItEnded) {
+    SettingsRepository::Instance().FastGameMode.Set({OptionState::Disabled});
+    Meet(GameId::Block);
+    for (auto* player : {&_ann, &_bob}) player->SitDown(GameId::Block, GameMode::Online);
+    ASSERT_TRUE(Play({&_ann, &_bob}, [&] { return _ann.Now().BoardDices.size() >= 2; }));
+    Clock::Instance().SetScale(0);
+    ASSERT_TRUE(Play({&_ann, &_bob}, [&] { return _ann.Now().Round == 2 && _ann.Now().BoardDices.size() >= 2; }));
+    Clock::Instance().SetScale(1);
+    FrameLoop::Instance().RunFor(1);
+    for (const auto* player : {&_ann, &_bob}) {
+        EXPECT_THAT(player->View->News, testing::Contains(testing::StartsWith("missed: Round 1 - You ")));
+        EXPECT_EQ(player->View->Board.size(), player->Now().BoardDices.size());
+    }
+}
+
 TEST_F(OnlineGames, AnOutageIsOnlyAPause) {
     Meet(GameId::Draw);
     _ann.SitDown(GameId::Draw, GameMode::Online);

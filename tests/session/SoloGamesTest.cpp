@@ -74,8 +74,27 @@ TEST_F(SoloGames, RunFromTheFirstTileToTheResult) {
     EXPECT_EQ(_me.Cloud->Results.size(), DominoesVariants().size());
 }
 
+// The window is minimised after every move.
+TEST_F(SoloGames, WaitWhileNobodyLooks) {
+    SettingsRepository::Instance().FastGameMode.Set({OptionState::Disabled});
+    _me.SitDown(GameId::AllFives, GameMode::Solo);
+    while (!Play([&] { return !_me.IsAtTable(); }, 0)) {
+        ASSERT_TRUE(_me.View->IsReadyToMove());
+        _me.View->Move(*_me.Presenter);
+        const std::string before = ToText(_me.Now());
+        Clock::Instance().SetScale(0);
+        FrameLoop::Instance().RunFor(12);
+        Clock::Instance().SetScale(1);
+        ASSERT_EQ(ToText(_me.Now()), before);
+    }
+    const auto isResult = [](const std::string& news) { return news.find(" : ") != std::string::npos; };
+    EXPECT_GT(_me.View->Result->TotalRounds(), 2);
+    EXPECT_EQ(std::ranges::count_if(_me.View->News, isResult), _me.View->Result->TotalRounds());
+}
+
 // However much is still being shown: a tile that was dropped lies on the board at once.
 TEST_F(SoloGames, AQuickPlayersMoveIsSeenAtOnce) {
+    SettingsRepository::Instance().FastGameMode.Set({OptionState::Disabled});
     _me.SitDown(GameId::AllFives, GameMode::Solo);
     _me.View->ReactionTime = 0;
     int moves = 0;

@@ -202,6 +202,7 @@ public:
     void NotifyMainPlayerScore(int) override {}
     void NotifySpinnerPlaced() override {}
     void NotifyRoundStarted(const std::string&) override {}
+    void NotifyRoundMissed(const std::string& result) override { News.push_back("missed: " + result); }
     void ShowMainPlayerDeltaScore(int) override {}
     void ShowOppponentPlayerDeltaScore(int) override {}
     void ShowEndRoundReason(const std::string&) override {}

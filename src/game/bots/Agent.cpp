@@ -47,10 +47,9 @@ void Agent::OnGameStateChanged(const GameState& state) {
 
 Task<> Agent::ThinkAndExecute(GameState state) {
     if (_thinkingMode != AgentMode::Undefined) {
-        int milliseconds = GetThinkTime(state, _playerId, _lastCompletedAction, _thinkingMode, _fastThinkMode);
-        const int timeScale = int(Clock::Instance().Scale());
-        if (timeScale >= 2) milliseconds /= timeScale;
-        co_await Delay(milliseconds / 1000.0);
+        // In game time, so that it waits for a player who looks away.
+        double left = GetThinkTime(state, _playerId, _lastCompletedAction, _thinkingMode, _fastThinkMode) / 1000.0;
+        for (; left > 0; left -= Clock::Instance().DeltaTime()) co_await NextFrame();
     }
     if (_executionPlanned) MoveUnasked();
 }

@@ -8,11 +8,26 @@ namespace Tavrinomek::Common {
 ENGINE_COMPONENT(ConsoleMessageView)
 ENGINE_COMPONENT(GameConsoleMessenger)
 
+namespace {
+
+Routine HideAfter(ConsoleMessageView& view, float seconds) {
+    co_await Wait::Seconds(seconds);
+    view.Hide();
+}
+
+}  // namespace
+
 void ConsoleMessageView::SetMessage(const std::string& message) {
+    _end.Stop();
     _text->SetText(message);
     const float margins = Rect().Size().X - _text->Rect().Size().X;
     const float width = std::ceil(_text->WidthOf(message)) + margins;
     Rect().SetSize({std::min(width, _maxWidth), Rect().Size().Y});
+}
+
+void ConsoleMessageView::ShowFor(float seconds) {
+    Show();
+    _end = StartRoutine(HideAfter(*this, seconds));
 }
 
 void GameConsoleMessenger::ShowMessage(const std::string& message, float seconds) {

@@ -12,10 +12,12 @@ namespace Tavrinomek::Common {
 class ConsoleMessageView : public HideableView {
 public:
     void SetMessage(const std::string& message);  // makes the line as long as its text
+    void ShowFor(float seconds);                  // unless another message comes
 
 private:
     Handle<Label> _text;
     float _maxWidth = 0;  // beyond it, the letters get smaller
+    RoutineHandle _end;
 
     BOOST_DESCRIBE_CLASS(ConsoleMessageView, (HideableView), (), (), (_text, _maxWidth))
 };
