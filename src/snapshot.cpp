@@ -30,7 +30,14 @@ void PressAllButtons() {
     FrameLoop::Instance().RunFor(0.2);
 }
 
-// Each wish is a language, a style of the application, or "pressed".
+// Each wish is a language, a style of the application, the size of the picture, or "pressed".
+std::shared_ptr<MemoryPainter> NewPainter(const std::vector<std::string>& wishes) {
+    int width = 1080;
+    int height = 1920;
+    for (const auto& wish : wishes) std::sscanf(wish.c_str(), "%dx%d", &width, &height);
+    return std::make_shared<MemoryPainter>(width, height);
+}
+
 void SetLanguage(const std::vector<std::string>& wishes) {
     for (const auto& wish : wishes)
         if (wish.size() == 2) Device::Instance().Locale = wish;
@@ -50,14 +57,14 @@ bool Draw(const std::string& screen, const std::vector<std::string>& wishes) {
     Tavrinomek::Common::AddCloudFunctions(settings.Functions, {.Folder = DataFolder::Path() / "server"});
     const auto server = Tavrinomek::Common::Server::Start(settings);
 
+    const auto painter = NewPainter(wishes);
+    Display::Instance().SetPainter(painter);
     SetLanguage(wishes);
     Tavrinomek::Common::BackgroundView::LieUnderAllScenes();
     SetStyle(wishes);
     SampleScreens::Open(screen);
     if (std::ranges::count(wishes, "pressed") > 0) PressAllButtons();
 
-    const auto painter = std::make_shared<MemoryPainter>(1080, 1920);
-    Display::Instance().SetPainter(painter);
     Display::Instance().Draw();
     std::string file = "build/snapshots/" + screen;
     for (const auto& wish : wishes) file += '.' + wish;
@@ -74,7 +81,7 @@ int main(int argc, char** argv) {
     const std::string wanted = argc > 1 ? argv[1] : "";
     const auto all = SampleScreens::Names();
     if (wanted != "all" && std::ranges::count(all, wanted) == 0) {
-        std::cerr << "snapshot SCREEN|all [LANGUAGE] [STYLE] [pressed]\nThe screens are:";
+        std::cerr << "snapshot SCREEN|all [LANGUAGE] [STYLE] [WIDTHxHEIGHT] [pressed]\nThe screens are:";
         for (const auto& name : all) std::cerr << ' ' << name;
         std::cerr << '\n';
         return EXIT_FAILURE;

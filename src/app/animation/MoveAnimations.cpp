@@ -1,5 +1,7 @@
 #include "app/animation/MoveAnimations.h"
 
+#include "platform/scene/Scenes.h"
+
 namespace Tavrinomek::Core {
 
 ENGINE_COMPONENT(ScaleAnimation)
@@ -99,7 +101,7 @@ void UIScreenAnimation::OnAnimationUpdate(float progress) {
 
 Vector3 UIScreenAnimation::WorldPositionOf(UIPosition position) const {
     const Vector3 current = _target->Rect().WorldPosition();
-    const Vector2 screen = UIRect::CanvasSize / UIRect::PixelsPerUnit;
+    const Vector2 screen = Scenes::Instance().SceneSize() / UIRect::PixelsPerUnit;
     Vector3 place = current;
     switch (position) {
         case UIPosition::None: break;

@@ -22,7 +22,6 @@ void CopiedNotice::ShowWhenShared() {
 
 void CopiedNotice::Show() {
     auto& screen = Scenes::Instance().CreateRoot("CopiedNotice");
-    screen.Rect().SetSizeDelta(UIRect::CanvasSize);
     screen.AddComponent<Canvas>().SetSortingOrder(AboveAllScenes);
     SceneFile::CreateWidget("CopiedNotice", screen);
 }

@@ -8,8 +8,12 @@ namespace Engine {
 ENGINE_COMPONENT(Backdrop)
 
 void Backdrop::OnUpdate() {
-    const Vector2 window = Display::Instance().WindowSize();
-    if (Rect().Size() != window) Rect().SetSize(window);
+    Margins beyond = Display::Instance().AroundScenes();
+    if (_reach == BackdropReach::Top) beyond.Bottom = 0;
+    if (_reach == BackdropReach::Bottom) beyond.Top = 0;
+    if (beyond == std::exchange(_beyond, beyond)) return;
+    Rect().SetSizeDelta(beyond.Size());
+    Rect().SetAnchoredPosition({(beyond.Right - beyond.Left) / 2, (beyond.Top - beyond.Bottom) / 2});
 }
 
 }  // namespace Engine

@@ -1,11 +1,11 @@
 #include "platform/canvas/Display.h"
 
 #include "base/Singletons.h"
-#include "platform/canvas/Backdrop.h"
 #include "platform/canvas/Canvas.h"
 #include "platform/canvas/DrawnGraphic.h"
 #include "platform/canvas/Graphic.h"
 #include "platform/canvas/ScrolledSurface.h"
+#include "platform/device/Device.h"
 #include "platform/scene/SceneChanges.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/scene/Scenes.h"
@@ -31,8 +31,6 @@ struct Looks {
                 Cut = mask;
             else if (const auto* scrolled = dynamic_cast<const ScrolledContent*>(any))
                 Scrolled = scrolled;
-            else if (dynamic_cast<const Backdrop*>(any))
-                IsBackdrop = true;
         }
     }
 
@@ -40,7 +38,6 @@ struct Looks {
     const CanvasGroup* Group = nullptr;
     const Mask* Cut = nullptr;
     const ScrolledContent* Scrolled = nullptr;
-    bool IsBackdrop = false;
     std::vector<Graphic*> Graphics;
 };
 
@@ -70,11 +67,10 @@ private:
         const bool isScene = &around == &_screen;
         const bool hasOrder = looks.Canvas && (isScene || looks.Canvas->HasOwnOrder());
         const bool ignoresMasks = looks.Canvas && !isScene && looks.Canvas->IgnoresMasks();
-        const bool isAlike = !isScene && !hasOrder && !ignoresMasks && !looks.Group && !looks.Cut && !looks.Scrolled &&
-                             !looks.IsBackdrop;
+        const bool isAlike = !isScene && !hasOrder && !ignoresMasks && !looks.Group && !looks.Cut && !looks.Scrolled;
         if (isAlike) return around;
 
-        Surface::Role role{&around, {}, looks.Cut, isScene || looks.Cut || looks.Scrolled, looks.IsBackdrop};
+        Surface::Role role{&around, {}, looks.Cut, isScene || looks.Cut || looks.Scrolled};
         if (looks.Group) role.Groups.push_back(looks.Group);
         const auto leaves = [&](const Surface::Role& ground) {
             return ignoresMasks ? ground.Ground != &_screen : hasOrder && !ground.HoldsCanvases;
@@ -119,21 +115,30 @@ private:
 
 Display& Display::Instance() { return Singletons::Get<Display>(); }
 
+void Display::SetPainter(std::shared_ptr<Painter> painter) {
+    if (!painter) return _painter.reset();
+    constexpr Vector2 Canvas = UIRect::CanvasSize;
+    const Margins covered = Device::Instance().CoveredEdges;
+    const Vector2 size{float(painter->Width()), float(painter->Height())};
+    const Vector2 room = size - covered.Size();
+    const float scale = std::min(room.X / Canvas.X, room.Y / Canvas.Y);
+    const Vector2 scene{Canvas.X, room.Y / scale};
+    const float beside = (room.X / scale - scene.X) / 2;
+    _aroundScenes = {beside + covered.Left / scale, covered.Top / scale, beside + covered.Right / scale,
+                     covered.Bottom / scale};
+    Scenes::Instance().SetSceneSize(scene);
+    SetPainter(std::move(painter), {-scene.X / 2 - _aroundScenes.Left, -scene.Y / 2 - _aroundScenes.Bottom,
+                                    size.X / scale, size.Y / scale});
+}
+
 void Display::SetPainter(std::shared_ptr<Painter> painter, Rect part) {
     _painter = std::move(painter);
-    if (!_painter) return;
     const auto width = float(_painter->Width());
     const auto height = float(_painter->Height());
     const float scale = std::min(width / part.Width, height / part.Height);
-    _windowSize = {std::max(width / scale, UIRect::CanvasSize.X), std::max(height / scale, UIRect::CanvasSize.Y)};
     const float left = std::round((width - part.Width * scale) / 2);
     const float top = std::round((height - part.Height * scale) / 2);
     _toScreen = {{scale, 0}, {0, -scale}, {left - part.X * scale, top + part.Top() * scale}};
-    const PixelRect canvas{int(std::lround(_toScreen.Apply({WholeCanvas.X, 0}).X)),
-                           int(std::lround(_toScreen.Apply({0, WholeCanvas.Top()}).Y)),
-                           int(std::lround(_toScreen.Apply({WholeCanvas.Right(), 0}).X)),
-                           int(std::lround(_toScreen.Apply({0, WholeCanvas.Y}).Y))};
-    _canvas = Intersection(canvas, {0, 0, _painter->Width(), _painter->Height()});
     Refresh();
 }
 
@@ -150,10 +155,10 @@ std::vector<PixelRect> Display::Draw() {
     FollowTree();
     changes.HasNewLook = false;
     SurfaceItem::Changes found;
-    _screen.Update({_toScreen, {}, 1, _canvas, _canvas, _painter.get()}, found);
+    const PixelRect window{0, 0, _painter->Width(), _painter->Height()};
+    _screen.Update({_toScreen, {}, 1, window, window, _painter.get()}, found);
     _goesOn = found.GoOn;
     // What was drawn in a larger window has left damage beyond the edges of this one.
-    const PixelRect window{0, 0, _painter->Width(), _painter->Height()};
     for (const auto& area : found.Areas) Merge(_damage, Intersection(area, window));
     _screen.Paint(*_painter, _damage);
     return std::exchange(_damage, {});
@@ -161,7 +166,7 @@ std::vector<PixelRect> Display::Draw() {
 
 Graphic* Display::Touched(Vector2 point) {
     FollowTree();
-    Graphic* touched = WholeCanvas.Contains(point) ? _screen.Touched(point) : nullptr;
+    Graphic* touched = _screen.Touched(point);
     // What lies below a leaving scene isn't touched either: players mean what they see.
     return touched && Scenes::Instance().IsLeaving(touched->Object().Scene()) ? nullptr : touched;
 }

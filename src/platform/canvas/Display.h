@@ -14,11 +14,12 @@ class Display {
 public:
     static Display& Instance();
 
-    static constexpr Rect WholeCanvas{-UIRect::CanvasSize.X / 2, -UIRect::CanvasSize.Y / 2, UIRect::CanvasSize.X,
-                                      UIRect::CanvasSize.Y};
+    // Where it is drawn from now on. The scenes lie in the middle, as large as they fit in, and become as high as there
+    // is room. Without a painter nothing is drawn.
+    void SetPainter(std::shared_ptr<Painter> painter);
 
-    // Where it is drawn from now on, or a part of it. Without a painter nothing is drawn.
-    void SetPainter(std::shared_ptr<Painter> painter, Rect part = WholeCanvas);
+    // Draws only a part of the canvas there.
+    void SetPainter(std::shared_ptr<Painter> painter, Rect part);
 
     // Forgets what was drawn: everything is drawn once more.
     void Refresh();
@@ -26,11 +27,11 @@ public:
     // Draws what has changed, and tells where that was.
     std::vector<PixelRect> Draw();
 
-    // From the pixels of the painter to the canvas, which lies in their middle as large as it fits in.
+    // From the pixels of the painter to the canvas.
     Vector2 ToCanvas(Vector2 pixel) const { return _toScreen.Inverse().Apply(pixel); }
 
-    // In pixels of the canvas, and never smaller than that.
-    Vector2 WindowSize() const { return _windowSize; }
+    // How far the picture goes on beyond the scenes, in pixels of the canvas.
+    Margins AroundScenes() const { return _aroundScenes; }
 
     // The topmost graphic that takes touches at that point of the canvas, or none.
     Graphic* Touched(Vector2 point);
@@ -40,8 +41,7 @@ private:
 
     std::shared_ptr<Painter> _painter;
     Affine _toScreen;
-    PixelRect _canvas;  // where it lies
-    Vector2 _windowSize = UIRect::CanvasSize;
+    Margins _aroundScenes;
     Surface _screen;
     std::unordered_map<const void*, std::shared_ptr<SurfaceItem>> _items;  // by what they show
     std::vector<PixelRect> _damage;                                        // what has to be drawn anew

@@ -41,7 +41,6 @@ void Surface::Update(const View& view, Changes& changes) {
     const bool fadesByItself = opacity <= 0 || IsSingle();
     View inside = view;
     if (fadesByItself) inside.Opacity *= std::exchange(opacity, 1);
-    if (_role.IsBackdrop) inside.Clip = inside.Sight = {0, 0, view.Screen->Width(), view.Screen->Height()};
     if (_role.Cut) {
         const UIRect& rect = _role.Cut->Rect();
         const Affine toPixels = view.PlaceOf(rect);

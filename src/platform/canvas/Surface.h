@@ -19,7 +19,6 @@ public:
         std::vector<const CanvasGroup*> Groups;  // that fade it as a whole, or close it to touches
         const Mask* Cut = nullptr;
         bool HoldsCanvases = false;  // those with an order of their own, further up on it, don't leave it
-        bool IsBackdrop = false;     // it isn't cut off where the canvas ends
     };
     const Role& GetRole() const { return _role; }
     void SetRole(Role role) { _role = std::move(role); }

@@ -21,6 +21,9 @@ public:
     Vector2 ScreenSize{1080, 1920};
     float DotsPerInch = 420;
 
+    // What a camera, round corners or a bar for gestures take of the real screen, in its pixels. A monitor has none.
+    Margins CoveredEdges;
+
     std::function<bool()> HasNetwork;  // any but the one inside the machine
 
     std::string Language() const { return Locale.substr(0, Locale.find('_')); }  // "de"

@@ -94,9 +94,15 @@ SceneLoad Scenes::Load(const std::string& name) {
     return load;
 }
 
+std::shared_ptr<SceneObject> Scenes::MakeRoot(const std::string& name, int scene) {
+    const auto root = std::make_shared<SceneObject>(name, scene);
+    root->_rect.SetAnchors({0, 0}, {1, 1});
+    root->_rect.SetSizeDelta({});
+    return root;
+}
+
 std::shared_ptr<SceneObject> Scenes::Build(const Scene& scene) const {
-    const auto root = std::make_shared<SceneObject>(scene.Name, scene.Number);
-    root->_rect.SetSizeDelta(UIRect::CanvasSize);
+    const auto root = MakeRoot(scene.Name, scene.Number);
     const auto defined = _defined.find(scene.Name);
     if (defined != _defined.end())
         defined->second(*root);
@@ -129,6 +135,13 @@ std::vector<SceneObject*> Scenes::Roots() const {
     return roots;
 }
 
+void Scenes::SetSceneSize(Vector2 size) {
+    if (size == std::exchange(_sceneSize, size)) return;
+    for (SceneObject* root : Roots()) root->_rect.Update();
+    for (const auto& scene : _scenes)
+        if (scene->Built) scene->Built->_rect.Update();
+}
+
 void Scenes::BeginLeaving(SceneId scene) {
     if (Scene* found = FindScene(scene.Number())) found->IsLeaving = true;
 }
@@ -139,7 +152,7 @@ bool Scenes::IsLeaving(SceneId scene) const {
 }
 
 SceneObject& Scenes::CreateRoot(const std::string& name, SceneId scene) {
-    const auto root = std::make_shared<SceneObject>(name, scene.Number());
+    const auto root = MakeRoot(name, scene.Number());
     root->_isAwake = true;
     AddRoot(root, scene);
     return *root;

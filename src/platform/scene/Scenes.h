@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "base/Task.h"
+#include "platform/scene/UIRect.h"
 
 namespace Engine {
 
@@ -65,11 +66,15 @@ public:
     // The top objects of all scenes in the order of their loading, then those that outlive them.
     std::vector<SceneObject*> Roots() const;
 
+    // Of every scene: as wide as the canvas, and as high as the window in which it lies, if that is more.
+    Vector2 SceneSize() const { return _sceneSize; }
+    void SetSceneSize(Vector2 size);
+
     // From then on the scene catches every touch and does nothing with it: while it plays its exit, or is unloaded.
     void BeginLeaving(SceneId scene);
     bool IsLeaving(SceneId scene) const;
 
-    // A new object at the top of a scene. Without a scene it outlives all of them.
+    // A new object at the top of a scene, as large as that. Without a scene it outlives all of them.
     SceneObject& CreateRoot(const std::string& name, SceneId scene = SceneId());
 
     // Makes a scene of that name known without a file: `build` fills its root object. For tests and tools.
@@ -92,6 +97,7 @@ private:
     void Watch(std::shared_ptr<Component> component);  // it was switched on
     void DestroyLater(SceneObject& object, float seconds);
 
+    static std::shared_ptr<SceneObject> MakeRoot(const std::string& name, int scene);  // as large as the scenes are
     std::shared_ptr<SceneObject> Build(const Scene& scene) const;
     void ActivateLoaded();
     void ActivateIfDue(Scene& scene);
@@ -126,6 +132,7 @@ private:
     std::vector<Updated<AfterUpdateHandler>> _afterUpdated;
     std::vector<DueObject> _due;
     int _lastNumber = 0;
+    Vector2 _sceneSize = UIRect::CanvasSize;
 };
 
 }  // namespace Engine

@@ -2,6 +2,7 @@
 
 #include "platform/scene/SceneChanges.h"
 #include "platform/scene/SceneObject.h"
+#include "platform/scene/Scenes.h"
 
 namespace Engine {
 
@@ -45,7 +46,7 @@ void UIRect::SetSize(Vector2 size) { SetSizeDelta(size - (_anchorMax - _anchorMi
 
 Vector2 UIRect::ParentSize() const {
     const SceneObject* parent = _object.Parent();
-    return parent ? parent->Rect().Size() : CanvasSize;
+    return parent ? parent->Rect().Size() : Scenes::Instance().SceneSize();
 }
 
 Vector2 UIRect::AnchorPoint() const {

@@ -3,6 +3,7 @@
 #include "base/Singletons.h"
 #include "platform/device/Device.h"
 #include "platform/scene/SceneFile.h"
+#include "platform/scene/Scenes.h"
 #include "platform/services/AdCard.h"
 #include "platform/services/Overlay.h"
 
@@ -66,7 +67,8 @@ bool TipsForAds::Show(AdKind kind, const std::string& placement) {
     if (_settings.Refuses || !CanShow(kind, placement)) return false;
     if (kind == BannerAd || kind == BottomBannerAd) {
         const Vector2 size = BannerSize * PixelsPerUnit();
-        ShowSpace(kind, {(UIRect::CanvasSize.X - size.X) / 2, 0, size.X, size.Y}, placement);
+        const Vector2 corner = (UIRect::CanvasSize - Vector2{size.X, Scenes::Instance().SceneSize().Y}) / 2;
+        ShowSpace(kind, {corner.X, corner.Y, size.X, size.Y}, placement);
     } else {
         ShowCard(kind).Forget();
     }

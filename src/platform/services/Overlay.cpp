@@ -8,7 +8,6 @@ namespace Engine {
 SceneObject& CreateOverlay(const std::string& name) {
     constexpr int aboveAllScenes = 900'000;
     auto& overlay = Scenes::Instance().CreateRoot(name);
-    overlay.Rect().SetSizeDelta(UIRect::CanvasSize);
     overlay.AddComponent<Canvas>().SetSortingOrder(aboveAllScenes);
     return overlay;
 }

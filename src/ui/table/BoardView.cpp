@@ -27,6 +27,10 @@ void BoardView::OnCreateView() {
                              [this](const BoardDiceViewModel&, BoardDiceView& view) { OnRemoveBoardDice(view); });
 }
 
+void BoardView::OnSizeChanged() {
+    if (!_placements.empty()) FitBoardToViewport(MeasureBoard(_placements, _cellSize));
+}
+
 void BoardView::SetBoardDices(const std::vector<BoardDiceViewModel>& dices) {
     const bool isChanged = _boardDices.Invalidate(dices);
     if (isChanged) InvalidateDicesPlacements();

@@ -38,6 +38,7 @@ private:
     using BoardDices = ViewModelViewDictionary<BoardDiceViewModel, BoardDiceView>;
 
     void OnCreateView() override;
+    void OnSizeChanged() override;
     Handle<BoardDiceView> CreateBoardDiceView(const BoardDiceViewModel& boardDice);
     void OnRemoveBoardDice(BoardDiceView& view);
     void FadeLeaving(float time);

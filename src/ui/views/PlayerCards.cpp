@@ -15,7 +15,6 @@ ENGINE_COMPONENT(PlayerProfileCardView)
 void BackgroundView::LieUnderAllScenes() {
     constexpr int BelowAllScenes = -1'000'000;
     auto& table = Scenes::Instance().CreateRoot("Table");
-    table.Rect().SetSizeDelta(UIRect::CanvasSize);
     table.AddComponent<Canvas>().SetSortingOrder(BelowAllScenes);
     SceneFile::CreateWidget("Background", table);
 }

@@ -9,6 +9,7 @@
 #include "platform/canvas/Image.h"
 #include "platform/canvas/Label.h"
 #include "platform/canvas/Shape.h"
+#include "platform/device/Device.h"
 #include "platform/input/ScrollArea.h"
 
 namespace Engine {
@@ -41,12 +42,13 @@ private:
 ENGINE_COMPONENT(BusyPage)
 
 TEST_F(DrawingTest, TheLastSiblingOfTheHighestCanvasIsOnTop) {
-    auto& front = Open("Front", R"(<Shape color="#FF0000" size="200, 200"><also><Canvas sortingOrder="5"/></also>
+    auto& front =
+        Open("Front", R"(<Shape color="#FF0000" anchor="center" size="200, 200"><also><Canvas sortingOrder="5"/></also>
         <Shape color="#00FF00" size="100, 100"/>
         <Shape color="#0000FF" size="100, 100" at="50, 0"/>
         <Shape color="#FFFFFF" size="400, 80"><also><Canvas sortingOrder="-1" hasOwnOrder="true"/></also></Shape>
     </Shape>)");
-    Open("Back", R"(<Shape color="#808080" size="1000, 1000"/>)");
+    Open("Back", R"(<Shape color="#808080" anchor="center" size="1000, 1000"/>)");
     EXPECT_EQ(At(-40, 0), "00FF00");
     EXPECT_EQ(At(40, 0), "0000FF");
     EXPECT_EQ(At(-90, 0), "FF0000");
@@ -253,18 +255,30 @@ TEST_F(DrawingTest, AListIsDrawnInAWindowThatHasShrunk) {
     EXPECT_EQ(_display.Draw(), (std::vector<PixelRect>{{0, 0, 90, 160}}));
 }
 
-TEST_F(DrawingTest, TheTableFillsTheWholeWindow) {
-    Make(R"(<Mask size="1080, 1920">
-        <Shape anchor="stretch" color="#FF0000"><also><Backdrop/></also></Shape> <Shape size="2000, 200"/>
-    </Mask>)");
-    _painter = std::make_shared<CarefulPainter>(300, 480);
-    _display.SetPainter(_painter);
-    FrameLoop::Instance().RunFrame(0.1);
-    _display.Draw();
-    const auto at = [&](int x, int y) { return _painter->Pixels()[y * 300 + x] & 0xFFFFFF; };
-    EXPECT_EQ(at(2, 240), 0xFF0000u);
-    EXPECT_EQ(at(20, 240), 0xFFFFFFu);
-    EXPECT_EQ(at(297, 2), 0xFF0000u);
+TEST_F(DrawingTest, TheTableAndItsBarsReachTheEdgesOfEveryWindow) {
+    Open("Page", R"(<CanvasGroup>
+        <Shape anchor="stretch" color="#FF0000"><also><Backdrop/></also></Shape>
+        <CanvasGroup anchor="stretch-top" size="0, 200"><Shape anchor="stretch"><also><Backdrop reach="Top"/></also></Shape></CanvasGroup>
+    </CanvasGroup>)");
+    const struct {
+        int Width, Height;
+        float Camera;  // covers the upper edge
+        int BarEnds;
+    } windows[] = {{300, 480, 0, 50}, {270, 600, 0, 50}, {800, 480, 0, 50}, {270, 600, 30, 80}};
+    for (const auto& window : windows) {
+        Device::Instance().CoveredEdges = {0, window.Camera, 0, 0};
+        const auto painter = std::make_shared<CarefulPainter>(window.Width, window.Height);
+        _display.SetPainter(painter);
+        FrameLoop::Instance().RunFrame(0.1);
+        _display.Draw();
+        const auto at = [&](int x, int y) { return painter->Pixels()[y * window.Width + x] & 0xFFFFFF; };
+        for (const int x : {2, window.Width - 3}) {
+            EXPECT_EQ(at(x, 2), 0xFFFFFFu);
+            EXPECT_EQ(at(x, window.BarEnds - 3), 0xFFFFFFu);
+            EXPECT_EQ(at(x, window.BarEnds + 3), 0xFF0000u);
+            EXPECT_EQ(at(x, window.Height - 3), 0xFF0000u);
+        }
+    }
 }
 
 TEST_F(DrawingTest, OnlyTheChangedPartIsDrawn) {

@@ -407,7 +407,7 @@ protected:
     // A strip that runs sideways in a page that runs upwards, with a button on it.
     NestedScrollTest() {
         Resources::Instance().Define(ResourceKind::Scene, "Nested", R"(
-            <ScrollArea size="400, 500" content="page">
+            <ScrollArea anchor="center" size="400, 500" content="page">
                 <CanvasGroup id="page" anchor="stretch-top" size="0, 1500">
                     <ScrollArea anchor="stretch-top" size="0, 200" horizontal="true" vertical="false" content="strip">
                         <also><Shape/></also>

@@ -291,7 +291,7 @@ TEST_F(SceneTest, FaultsInAFileAreNamedAndTheRestIsThere) {
 
 TEST_F(SceneTest, PlacesFollowTheParentAndKeepTheWorldWhenAsked) {
     auto& root = _scenes.CreateRoot("root");
-    root.Rect().SetSizeDelta({1000, 1000});
+    root.Rect().SetSize({1000, 1000});
     auto& panel = root.AddChild("panel");
     panel.Rect().SetAnchors({0, 0}, {1, 0.5f});
     panel.Rect().SetSizeDelta({-100, 0});
@@ -310,7 +310,7 @@ TEST_F(SceneTest, PlacesFollowTheParentAndKeepTheWorldWhenAsked) {
     EXPECT_EQ(tile.Rect().LocalScale(), Vector3(2, 2, 1));
     EXPECT_THROW(panel.SetParent(panel), std::invalid_argument);
 
-    root.Rect().SetSizeDelta({2000, 1000});
+    root.Rect().SetSize({2000, 1000});
     EXPECT_EQ(panel.Rect().Size().X, 1900);
 }
 
