@@ -4,6 +4,7 @@
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/detached.hpp>
 #include <boost/asio/use_awaitable.hpp>
+#include <malloc.h>
 
 #include "base/Files.h"
 #include "base/Guard.h"
@@ -20,6 +21,7 @@ namespace {
 
 constexpr std::chrono::milliseconds WatchPause{250};
 constexpr std::chrono::seconds LongestSearch{20};  // few players wait longer for a stranger
+constexpr size_t LinksOfFlood = 500;
 
 int64_t Now() {
     return std::chrono::duration_cast<std::chrono::seconds>(std::chrono::system_clock::now().time_since_epoch())
@@ -180,6 +182,7 @@ asio::awaitable<void> RoomSessions::WatchSilence() {
         Guarded("watch over the rooms", [this] {
             CountSilence();
             EndSlowest();
+            GiveBackMemory();
         });
     }
 }
@@ -208,6 +211,14 @@ void RoomSessions::EndSlowest() {
         EndAll([&](Session& session) { return session.Stream.UnconfirmedBytes() * _sessions.size() >= bytes; });
 }
 
+// What a flood has left behind goes back to the system, as soon as it is over.
+void RoomSessions::GiveBackMemory() {
+    const bool isOver = _endedLinks == std::exchange(_endedLinksBefore, _endedLinks);
+    if (!isOver || _endedLinks < LinksOfFlood) return;
+    _endedLinks = _endedLinksBefore = 0;
+    malloc_trim(0);
+}
+
 template <class Condition>
 void RoomSessions::EndAll(Condition isOver) {
     std::vector<std::shared_ptr<Session>> over;
@@ -217,6 +228,7 @@ void RoomSessions::EndAll(Condition isOver) {
 }
 
 void RoomSessions::End(Session& session) {
+    ++_endedLinks;
     session.Close();
     session.Place.reset();
     _rooms.Forget(session);

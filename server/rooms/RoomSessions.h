@@ -34,6 +34,7 @@ private:
     boost::asio::awaitable<void> WatchSilence();
     void CountSilence();
     void EndSlowest();
+    void GiveBackMemory();
     template <class Condition>
     void EndAll(Condition isOver);
     void End(Session& session);
@@ -47,6 +48,8 @@ private:
     RoomService _rooms;
     Crowd<Engine::RoomSocket> _newcomers;  // who haven't said yet which link is theirs
     Crowd<Session> _links;
+    size_t _endedLinks = 0;                                               // since the system last got memory back
+    size_t _endedLinksBefore = 0;                                         // at the last glance
     std::unordered_map<std::string, std::shared_ptr<Session>> _sessions;  // by the digest of the link's secret
 };
 
