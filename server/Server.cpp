@@ -34,9 +34,17 @@ namespace {
 // Whoever has an address of the sixth version has as many as they like that begin in the same way.
 std::string NameOf(const asio::ip::address& address) {
     if (address.is_v4()) return address.to_string();
+    if (address.to_v6().is_v4_mapped()) return make_address_v4(asio::ip::v4_mapped, address.to_v6()).to_string();
     auto bytes = address.to_v6().to_bytes();
     std::fill(bytes.begin() + 8, bytes.end(), uint8_t(0));
     return asio::ip::address_v6(bytes).to_string();
+}
+
+asio::ip::address ReadHost(const std::string& host) {
+    boost::system::error_code unreadable;
+    const auto address = asio::ip::make_address(host, unreadable);
+    if (unreadable) throw std::invalid_argument("\"" + host + "\" is no address in numbers, such as 127.0.0.1");
+    return address;
 }
 
 // An honest request comes at once. So where an address has too many that haven't come yet, the oldest one goes.
@@ -78,8 +86,7 @@ std::string WriteAnswer(const HttpRouter::Response& answer, const BeastRequest& 
 class Server::Implementation {
 public:
     explicit Implementation(ServerSettings settings)
-        : _settings(std::move(settings)),
-          _acceptor(_io, {asio::ip::make_address(_settings.Address.Host), _settings.Address.Port}) {
+        : _settings(std::move(settings)), _acceptor(_io, {ReadHost(_settings.Address.Host), _settings.Address.Port}) {
         _settings.Address.Port = _acceptor.local_endpoint().port();
         asio::co_spawn(_io, Accept(), asio::detached);
         if (!_settings.HasThreads) return;

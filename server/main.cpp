@@ -6,7 +6,9 @@
 
 #include <getopt.h>
 
+#include "cloud/CloudProtocol.h"
 #include "platform/device/DataFolder.h"
+#include "platform/scene/Resources.h"
 #include "server/Server.h"
 #include "server/cloud/CloudFunctions.h"
 
@@ -41,7 +43,24 @@ bool ReadOptions(int argc, char** argv, Options& options) {
         else if (name != 'p' || !ReadPort(optarg, options.Address.Port))
             return false;
     }
-    return optind == argc && options.Folder;
+    return optind == argc;
+}
+
+// Throws what whoever starts it can do about it.
+Tavrinomek::Common::ServerSettings Prepare(const Options& options) {
+    using namespace Tavrinomek::Common;
+    if (!options.Folder)
+        throw std::runtime_error("There is no home folder to keep the players' things in; name a folder with --data.");
+    if (!Engine::Resources::Instance().Has(Engine::ResourceKind::Library, "CloudCatalog"))
+        throw std::runtime_error("The folder \"assets\" is missing; it belongs beside this program or above it.");
+
+    ServerSettings settings{.Address = options.Address, .Folder = *options.Folder};
+    AddCloudFunctions(settings.Functions, {.Folder = *options.Folder});
+    const auto health = settings.Functions.Answer({.Method = "GET", .Target = CloudPaths::HealthCheck});
+    if (health.Status != 200)
+        throw std::runtime_error("Nothing can be kept in " + options.Folder->string() +
+                                 "; name another folder with --data.");
+    return settings;
 }
 
 }  // namespace
@@ -63,12 +82,11 @@ int main(int argc, char** argv) {
     sigemptyset(&stops);
     sigaddset(&stops, SIGINT);
     sigaddset(&stops, SIGTERM);
+    sigaddset(&stops, SIGHUP);                    // the terminal has been closed
     pthread_sigmask(SIG_BLOCK, &stops, nullptr);  // before the server's thread starts, which takes it over
 
     try {
-        Tavrinomek::Common::ServerSettings settings{.Address = options.Address, .Folder = *options.Folder};
-        Tavrinomek::Common::AddCloudFunctions(settings.Functions, {.Folder = *options.Folder});
-        const auto server = Tavrinomek::Common::Server::Start(settings);
+        const auto server = Tavrinomek::Common::Server::Start(Prepare(options));
         if (!server) {
             std::cerr << "Port " << options.Address.Port << " is served already.\n";
             return EXIT_FAILURE;

@@ -118,13 +118,19 @@ void CloudDatabase::Repair() {
                        ", and what can be read is copied");
     for (const char* ending : {"", "-wal", "-shm"}) fs::remove(copy + ending);
     Connect(copy);
-    IfReadable([&] { Execute("ATTACH ? AS DAMAGED", {_file.string()}); });
+    SqlDatabase remains;  // by a connection of its own, since damage fails every transaction that it is seen in
+    IfReadable([&] { remains.ConnectToRemains(_file.string()); });
     InTransaction([&] {
         CreateTables();
-        for (DataAccessObject* table : Tables()) IfReadable([&] { table->CopyFrom("DAMAGED"); });
-        IfReadable([&] { Execute("INSERT INTO OPENING SELECT OPENED_AT FROM DAMAGED.OPENING"); });
-        IfReadable([&] { Execute("INSERT INTO WHOLE_GAMES SELECT SINCE FROM DAMAGED.WHOLE_GAMES"); });
+        for (DataAccessObject* table : Tables()) IfReadable([&] { table->CopyFrom(remains); });
+        for (const char* date : {"OPENING", "WHOLE_GAMES"}) {
+            const auto copyDate = [&](const SqlRow& row) {
+                Execute(fmt::format("INSERT INTO {} VALUES(?)", date), row.Values());
+            };
+            IfReadable([&] { remains.Select(fmt::format("SELECT * FROM {}", date), {}, copyDate); });
+        }
     });
+    remains.Close();
     Close();
     MoveDatabase(_file, aside);
     MoveDatabase(copy, _file);

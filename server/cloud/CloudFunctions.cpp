@@ -21,6 +21,8 @@ namespace {
 using Request = HttpRouter::Request;
 using Response = HttpRouter::Response;
 
+constexpr std::chrono::seconds PauseAfterFailure{30};
+
 int64_t SecondsOnTheWall() {
     return std::chrono::duration_cast<std::chrono::seconds>(std::chrono::system_clock::now().time_since_epoch())
         .count();
@@ -130,6 +132,7 @@ private:
     const std::vector<BotsLibraryEntry> _rivals = ReadLibrary<BotsLibrary>(BotsLibrary::LibResName).Bots;
     const RivalsLibrary _rivalsLibrary = ReadLibrary<RivalsLibrary>(RivalsLibrary::LibResName);
     std::unique_ptr<Cloud> _cloud;
+    std::chrono::steady_clock::time_point _opensAgainAt;  // a file that can't be opened takes long each time
     Budgets _calls{PlayerLimits::Calls};
 };
 
@@ -160,7 +163,14 @@ void CloudFunctions::OpenCloud() {
     const int64_t now = _settings.Now();
     const bool isClockSet = _cloud && !_cloud->Database.CanHaveOpened(now);
     if (isClockSet) _cloud.reset();
-    if (!_cloud) _cloud = std::make_unique<Cloud>(_settings.Folder, _rivals, _rivalsLibrary, _catalogs.at("en"), now);
+    if (_cloud) return;
+    if (std::chrono::steady_clock::now() < _opensAgainAt) throw Refusal{500};
+    try {
+        _cloud = std::make_unique<Cloud>(_settings.Folder, _rivals, _rivalsLibrary, _catalogs.at("en"), now);
+    } catch (const DatabaseError& failure) {
+        if (!failure.IsLocked()) _opensAgainAt = std::chrono::steady_clock::now() + PauseAfterFailure;
+        throw;
+    }
 }
 
 Caller CloudFunctions::FindCaller(Cloud& cloud, const Request& request) {
@@ -222,9 +232,12 @@ void CloudFunctions::AddSignIn(HttpRouter& router) {
 void CloudFunctions::AddTo(HttpRouter& router) {
     router.SetClock(_settings.Now);
     AddSignIn(router);
-    router.Add(CloudPaths::HealthCheck, [](const Request& request) -> Response {
-        if (request.Method != "GET") return {404, "{}"};
-        return {200, ToJson(FirebaseResponse{"ok", ""})};
+    router.Add(CloudPaths::HealthCheck, [self = shared_from_this()](const Request& request) {
+        return self->Answer(request, [&](Cloud& cloud) {
+            if (request.Method != "GET") throw Refusal{404};
+            cloud.Database.Execute("SELECT 1 FROM USERS LIMIT 1");
+            return ToJson(FirebaseResponse{"ok", ""});
+        });
     });
     AddFunctionsOfPlayers(router);
     AddFunctionsOfEconomy(router);

@@ -271,6 +271,27 @@ TEST_F(CloudLimits, ABrokenPageCostsNobodyTheirAccount) {
     EXPECT_EQ(Chips(), 1000);
 }
 
+// Only what stands on that page is lost, and the cloud goes on even where it is the first one, which names the tables.
+TEST_F(CloudLimits, WhicheverPageIsBrokenMostIsSaved) {
+    constexpr int players = 300;
+    constexpr size_t pageSize = 4096;
+    for (int i = 0; i < players; ++i) SignIn(std::to_string(i));
+    router = HttpRouter();
+    std::stringstream whole;
+    whole << std::ifstream(folder / "Cloud.db", std::ios::binary).rdbuf();
+    int tries = 0, mostSaved = 0;
+    for (size_t start = 0; start < whole.str().size(); start += 9 * pageSize, ++tries) {
+        std::string bytes = whole.str();
+        std::fill_n(bytes.begin() + ptrdiff_t(start), pageSize, 'x');
+        std::ofstream(folder / "Cloud.db", std::ios::binary) << bytes;
+        Restart();
+        EXPECT_EQ(router.Answer({"GET", CloudPaths::HealthCheck, {}, ""}).Status, 200u) << "page " << start / pageSize;
+        router = HttpRouter();
+        mostSaved += CloudDatabase(folder, now).Users.Select().size() > players * 9 / 10;
+    }
+    EXPECT_GE(mostSaved, tries - 2);
+}
+
 TEST_F(CloudLimits, OnlyWhoWritesWaitsForALockedDatabaseAndHoldsUpNobody) {
     SignIn("ann");
     CloudDatabase other(folder, now);

@@ -31,14 +31,33 @@ std::string SqlRow::GetText(int column) const {
     return text ? std::string(text, sqlite3_column_bytes(_statement, column)) : std::string();
 }
 
-void SqlDatabase::Connect(const std::string& file) {
+SqlValues SqlRow::Values() const {
+    SqlValues values;
+    for (int column = 0; column < sqlite3_data_count(_statement); ++column) {
+        switch (sqlite3_column_type(_statement, column)) {
+            case SQLITE_INTEGER: values.push_back(GetInteger(column)); break;
+            case SQLITE_FLOAT: values.push_back(GetReal(column)); break;
+            case SQLITE_NULL: values.emplace_back(); break;
+            default: values.push_back(reinterpret_cast<const char*>(sqlite3_column_text(_statement, column)));
+        }
+    }
+    return values;
+}
+
+void SqlDatabase::Open(const std::string& file, int flags) {
     Close();
     sqlite3* connection = nullptr;
-    const int result = sqlite3_open_v2(file.c_str(), &connection, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
+    const int result = sqlite3_open_v2(file.c_str(), &connection, flags, nullptr);
     _connection.reset(connection, sqlite3_close_v2);
     if (result != SQLITE_OK) throw DatabaseError(result, sqlite3_errstr(result));
     SetPatience(_patience);
-    if (sqlite3_db_readonly(connection, "main") == 1)
+}
+
+void SqlDatabase::ConnectToRemains(const std::string& file) { Open(file, SQLITE_OPEN_READWRITE); }
+
+void SqlDatabase::Connect(const std::string& file) {
+    Open(file, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE);
+    if (sqlite3_db_readonly(_connection.get(), "main") == 1)
         throw DatabaseError(SQLITE_READONLY, "nothing can be written to the file");
     Execute("PRAGMA foreign_keys = OFF");
     // Survives a killed program and a lost current, and waits for the disk only when the file is tidied up.

@@ -36,6 +36,7 @@ private:
 // What takes the place of a question mark in a statement. A text has to live as long as the call.
 class SqlValue {
 public:
+    SqlValue() = default;  // no value, which equals nothing
     SqlValue(std::integral auto number) : _value(int64_t(number)) {}
     SqlValue(double number) : _value(number) {}
     SqlValue(const char* text) : _value(std::string_view(text)) {}
@@ -47,8 +48,7 @@ public:
     void Bind(sqlite3_stmt* statement, int place) const;
 
 private:
-    std::variant<std::monostate, int64_t, double, std::string_view>
-        _value;  // monostate: no value, which equals nothing
+    std::variant<std::monostate, int64_t, double, std::string_view> _value;
 };
 
 using SqlValues = std::vector<SqlValue>;
@@ -62,6 +62,7 @@ public:
     int64_t GetInteger(int column) const;
     double GetReal(int column) const;
     std::string GetText(int column) const;
+    SqlValues Values() const;  // of all columns, for another statement; good until the next row is read
 
 private:
     sqlite3_stmt* _statement;
@@ -78,6 +79,9 @@ public:
 
     // Opens the file, or makes it. Throws a DatabaseError when it holds something else or can't be written.
     void Connect(const std::string& file);
+
+    // Opens a damaged file, to read what is left of it.
+    void ConnectToRemains(const std::string& file);
 
     // How long each use may wait while another program has the file locked.
     void SetPatience(Patience patience);
@@ -100,6 +104,7 @@ protected:
     std::shared_ptr<sqlite3> _connection;  // null when it is closed
 
 private:
+    void Open(const std::string& file, int flags);
     void Within(const char* begin, const std::function<void()>& action);
     sqlite3_stmt* Prepare(const std::string& statement);
 

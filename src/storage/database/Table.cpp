@@ -37,21 +37,20 @@ void DataAccessObject::DeleteOf(const SqlValue& owner) {
 
 // Row by row in the order in which they lie there, since an index may be what is damaged. Behind a row that can't be
 // read the next ones are tried one by one, and after a while in ever longer steps.
-void DataAccessObject::CopyFrom(const std::string& database) {
+void DataAccessObject::CopyFrom(SqlDatabase& damaged) {
     constexpr int patience = 1000;
     constexpr int64_t longestStep = int64_t(1) << 40;
-    const std::string from = fmt::format("{}.{} NOT INDEXED WHERE ROWID", database, _name);
-    const std::string find = fmt::format("SELECT ROWID FROM {} >= ? ORDER BY ROWID", from);
-    const std::string copy =
-        fmt::format("INSERT OR IGNORE INTO main.{0}(ROWID,{1}) SELECT ROWID,{1} FROM {2} = ?", _name, _names, from);
+    const std::string rows =
+        fmt::format("SELECT {},ROWID FROM {} NOT INDEXED WHERE ROWID >= ? ORDER BY ROWID", _names, _name);
     int64_t next = 0;
     int misses = 0;
     for (int64_t step = 1; step < longestStep;) {
         try {
-            _database.Select(find, {next}, [&](const SqlRow& row) {
-                next = row.GetInteger(0);
-                _database.Execute(copy, {next});
-                ++next;
+            damaged.Select(rows, {next}, [&](const SqlRow& row) {
+                SqlValues values = row.Values();
+                values.pop_back();
+                Write("INSERT OR IGNORE", values);
+                next = row.GetInteger(int(values.size())) + 1;
                 step = 1;
                 misses = 0;
             });

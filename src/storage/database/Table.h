@@ -26,8 +26,8 @@ public:
     void Delete();  // every row
     void DeleteOf(const SqlValue& owner);
 
-    // Adds the rows of the same table in an attached database that may be damaged, as far as they can be read.
-    void CopyFrom(const std::string& database);
+    // Adds the rows of the same table in a damaged database, as far as they can be read.
+    void CopyFrom(SqlDatabase& damaged);
 
     // For whoever shows what the table holds. It is told by those who change it, once their changes are kept.
     const ISource<>& OnDataChanged() const { return _onDataChanged; }
