@@ -131,6 +131,18 @@ TEST_F(ThemesTest, TextsStandOutFromTheirGround) {
     }
 }
 
+TEST_F(ThemesTest, ButtonsStandOutFromTheirPanel) {
+    for (const auto& id : Style::Ids(StyleGroupId::Application)) {
+        Environment.ApplyStyle(StyleGroupId::Application, id, false);
+        for (const auto button : {PositiveButtonBackgroundGradient, NegativeButtonBackgroundGradient})
+            for (const auto panel : {DialogBackgroundViewBackgroundGradient, ContentBackgroundViewBackgroundGradient})
+                for (const float place : {0.0f, 0.25f, 0.5f, 0.75f, 1.0f})
+                    for (const float ground : {0.0f, 1.0f})
+                        EXPECT_GE(Contrast(ColorOf(button, place), ColorOf(panel, ground)), 3)
+                            << id << ": " << NameOf(button) << " at " << place;
+    }
+}
+
 TEST_F(ThemesTest, GamesHaveTheirIcons) {
     for (const auto icon : {GameAllFivesIconSprite, GameDrawIconSprite, GameBlockIconSprite})
         EXPECT_FALSE(Environment.GetSprite(icon).IsNone());
