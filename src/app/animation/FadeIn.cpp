@@ -10,13 +10,13 @@ ENGINE_COMPONENT(FadeIn)
 
 void FadeIn::OnEnable() {
     _appearing.Stop();
-    const bool isAtOnce = EcoSystem::IsEcoModeEnabled();
-    SetOpacity(isAtOnce ? 1 : 0);
-    if (!isAtOnce) _appearing = AnimationsCouroutineHandler::StartAnimationCoroutine(*this, Appear());
+    SetOpacity(0);
+    _appearing = AnimationsCouroutineHandler::StartAnimationCoroutine(*this, Appear());
 }
 
 Routine FadeIn::Appear() {
-    constexpr float duration = 0.2f;
+    if (_delay > 0) co_await Wait::RealSeconds(_delay);
+    const float duration = EcoSystem::IsEcoModeEnabled() ? 0 : 0.2f;
     for (float time = 0; time < duration; time += Clock::Instance().RealDeltaTime()) {
         const float left = 1 - time / duration;
         SetOpacity(1 - left * left);

@@ -51,11 +51,13 @@ void StylePreviewView::SetModel(const InventoryShopItemViewModel& item) {
 void StylePreviewView::Welcome() {
     constexpr float largest = 1.12f;
     PlayAudio(AudioId::ChipSfx);
-    StopContinuesAction(_welcome);
-    _welcome = StartContinuesAction(0.2f, 0, [this](float progress) {
+    const auto close = [this](float progress) {
         const float size = Lerp(largest, 1, progress);
         _selectedIndicator->Rect().SetLocalScale({size, size, 1});
-    });
+    };
+    StopContinuesAction(_welcome);
+    close(0);
+    _welcome = StartContinuesAction(0.2f, 0, close);
 }
 
 void PlayerPreviewCardView::OnStartView() {
