@@ -1,7 +1,6 @@
 #include "screens/AdMiniGameDialogScene.h"
 
 #include "core/Collections.h"
-#include "core/text/StringIds.h"
 #include "platform/scene/Fields.h"
 #include "presentation/IDominoesNavigator.h"
 #include "screens/MessageBoxDialogs.h"
@@ -50,7 +49,8 @@ void AdMiniGameDialogScene::ShowCards(bool isVisible) {
     _topBar->Hide();
     _gathering.Stop();
     _wonLight->SetActive(false);
-    _title->SetLocalizedText(StringId::App_AdGame_Title);
+    _invitation->SetVisible(isVisible);
+    _congratulation->Hide();
     for (const auto& card : _cards) {
         card->SetFaceUp(false);
         card->SetSelected(false);
@@ -64,6 +64,7 @@ void AdMiniGameDialogScene::SetResultState(const std::vector<AdGameCardViewModel
         _picked = _cards[i];
         _prize = cards[i].PrizeAmount;
     }
+    _invitation->Hide();
     _reveal = StartRoutine(TurnCardsOver());
 }
 
@@ -72,6 +73,7 @@ Routine AdMiniGameDialogScene::TurnCardsOver() {
     _picked->SetFaceUp(true);
     co_await Wait::Seconds(AdPrizeCardView::SecondsToTurn);
     _picked->SetSelected(true);
+    _congratulation->Show();
     PlayAudio(AudioId::OnWinSfx);
     _topBar->Show();
     co_await Wait::Seconds(0.7f);
@@ -92,7 +94,6 @@ Routine AdMiniGameDialogScene::GatherCards() {
     std::ranges::sort(others, {}, [](const auto& card) { return card->Rect().AnchoredPosition().X; });
     for (size_t i = 0; i < others.size(); ++i) others[i]->GlideTo(_otherPlaces.at(i)->Rect());
     _picked->GlideTo(_wonPlace->Rect());
-    _title->SetLocalizedText(StringId::App_Jackpot_Prize);
     _wonLight->SetActive(true);
 }
 

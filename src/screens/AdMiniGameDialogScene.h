@@ -1,7 +1,6 @@
 // The card game that players get for an ad.
 #pragma once
 
-#include "core/text/LocalizedText.h"
 #include "presentation/presenters/AdMiniGamePresenter.h"
 #include "ui/scenes/DominoesScene.h"
 
@@ -47,7 +46,8 @@ class AdMiniGameDialogScene final : public DominoesScene<AdMiniGamePresenter>, p
     Handle<AvatarView> _avatar;
     Handle<BalanceView> _balance;
     Handle<HideableView> _content;
-    Handle<LocalizedText> _title;
+    Handle<HideableView> _invitation;  // to pick a card
+    Handle<HideableView> _congratulation;
     std::vector<Handle<AdPrizeCardView>> _cards;
     Handle<SceneObject> _wonPlace;  // where the cards go once one is picked
     std::vector<Handle<SceneObject>> _otherPlaces;
@@ -62,8 +62,8 @@ class AdMiniGameDialogScene final : public DominoesScene<AdMiniGamePresenter>, p
     CompositeDisposable _ads;
 
     BOOST_DESCRIBE_CLASS(AdMiniGameDialogScene, (DominoesScene), (), (),
-                         (_btnClose, _btnWatchAgain, _topBar, _avatar, _balance, _content, _title, _cards, _wonPlace,
-                          _otherPlaces, _wonLight, _loader, _indicatorNoConnection))
+                         (_btnClose, _btnWatchAgain, _topBar, _avatar, _balance, _content, _invitation, _congratulation,
+                          _cards, _wonPlace, _otherPlaces, _wonLight, _loader, _indicatorNoConnection))
 };
 
 }  // namespace Tavrinomek::Common

@@ -48,7 +48,7 @@ void GameScoreMultiplierScene::ShowControls(SpinType nextSpin) {
     _btnPaidSpin->Object().SetActive(nextSpin == SpinType::Paid);
     _btnAdSpin->Object().SetActive(nextSpin == SpinType::Ad);
     _btnStartGame->Object().SetActive(nextSpin == SpinType::None);
-    _btnClose->Object().SetActive(nextSpin == SpinType::Free);
+    _wayOut->SetVisible(nextSpin == SpinType::Free);
     _btnSkip->Object().SetActive(nextSpin == SpinType::Paid || nextSpin == SpinType::Ad);
     _rouletteView->SetInteractable(nextSpin != SpinType::None);
 }
@@ -72,27 +72,38 @@ void GameScoreMultiplierScene::SetPlayerChipsBalance(int64_t chipsBalance) { _ba
 void GameScoreMultiplierScene::SetSpinPrice(int64_t price) { _spinPriceText->SetText(ToReadableNumber(price)); }
 void GameScoreMultiplierScene::SetAdLoaderVisible(bool isVisible) {
     _loader->SetActive(isVisible);
-    _footer->SetActive(!isVisible);
+    _footer->SetVisible(!isVisible);
 }
 
 void GameScoreMultiplierScene::StartRouletteSpin() {
-    ShowSpinning(true);
+    _offer->Hide();
+    _spinningHint->Show();
     ShowWon(false);
     _rouletteView->StartSpin();
 }
 Task<> GameScoreMultiplierScene::EndRouletteSpin(int prizeId) {
     co_await _rouletteView->EndSpin(prizeId);
-    ShowSpinning(false);
+    co_await EmptyFooter();
 }
 Task<> GameScoreMultiplierScene::CancelRouletteSpin() {
     co_await _rouletteView->CancelSpin();
-    ShowSpinning(false);
     ShowWon(_hasWon);
+    co_await EmptyFooter();
 }
-void GameScoreMultiplierScene::ShowSpinning(bool isSpinning) {
-    _offer->SetVisible(!isSpinning);
-    _spinningHint->SetVisible(isSpinning);
+Task<> GameScoreMultiplierScene::EmptyFooter() {
+    const TaskCompletionSource<> isEmpty;
+    StartRoutine(ChangeFooter(isEmpty));
+    return isEmpty.GetTask();
+}
+// What stood there goes before the buttons come, which may take other places.
+Routine GameScoreMultiplierScene::ChangeFooter(TaskCompletionSource<> isEmpty) {
+    _footer->Hide();
+    _spinningHint->Hide();
     _wonHint->Hide();
+    co_await Wait::While([this] { return _footer->IsMoving(); });
+    _offer->Show();
+    _footer->Show();
+    isEmpty.TrySetResult();
 }
 void GameScoreMultiplierScene::ShowWon(bool isWon) {
     _intro->SetVisible(!isWon);

@@ -30,7 +30,8 @@ class GameScoreMultiplierScene final : public DominoesScene<GameScoreMultiplierP
     Task<> EndRouletteSpin(int prizeId) override;
     Task<> CancelRouletteSpin() override;
 
-    void ShowSpinning(bool isSpinning);
+    Task<> EmptyFooter();
+    Routine ChangeFooter(TaskCompletionSource<> isEmpty);
     void ShowPrize(const RoulettePrizeViewModel& prize);
     void ShowWon(bool isWon);
 
@@ -40,6 +41,7 @@ class GameScoreMultiplierScene final : public DominoesScene<GameScoreMultiplierP
     void OpenShopDialog(const ShopDialogViewModel& shopDialog) override;
     void OpenGameMatchmaking(const DominoesGameViewModel& game) override;
 
+    Handle<HideableView> _wayOut;  // before the first spin
     Handle<AbstractButton> _btnClose;
     Handle<AbstractButton> _btnSkip;
     Handle<AbstractButton> _btnStartGame;
@@ -54,7 +56,7 @@ class GameScoreMultiplierScene final : public DominoesScene<GameScoreMultiplierP
     Handle<HideableView> _won;  // what the wheel has stopped at, in place of the intro
     Handle<Label> _wonMultiplier;
     Handle<Label> _wonText;
-    Handle<SceneObject> _footer;
+    Handle<HideableView> _footer;
     Handle<SceneObject> _loader;
     Handle<AvatarView> _avatarView;
     Handle<BalanceView> _balanceView;
@@ -63,9 +65,9 @@ class GameScoreMultiplierScene final : public DominoesScene<GameScoreMultiplierP
     CompositeDisposable _ads;
 
     BOOST_DESCRIBE_CLASS(GameScoreMultiplierScene, (DominoesScene), (), (),
-                         (_btnClose, _btnSkip, _btnStartGame, _btnFreeSpin, _btnPaidSpin, _btnAdSpin, _spinPriceText,
-                          _offer, _spinningHint, _wonHint, _intro, _won, _wonMultiplier, _wonText, _footer, _loader,
-                          _avatarView, _balanceView, _rouletteView))
+                         (_wayOut, _btnClose, _btnSkip, _btnStartGame, _btnFreeSpin, _btnPaidSpin, _btnAdSpin,
+                          _spinPriceText, _offer, _spinningHint, _wonHint, _intro, _won, _wonMultiplier, _wonText,
+                          _footer, _loader, _avatarView, _balanceView, _rouletteView))
 };
 
 }  // namespace Tavrinomek::Common
