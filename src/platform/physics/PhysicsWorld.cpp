@@ -28,6 +28,17 @@ Affine PlaceWithin(const SceneObject& above, const SceneObject& object) {
     return place;
 }
 
+// How fast the two come closer where they touch.
+float MeetingSpeed(b2Contact& contact) {
+    if (contact.GetManifold()->pointCount == 0) return 0;  // one of them is a trigger
+    b2WorldManifold touch;
+    contact.GetWorldManifold(&touch);
+    const auto velocity = [&](b2Fixture* fixture) {
+        return fixture->GetBody()->GetLinearVelocityFromWorldPoint(touch.points[0]);
+    };
+    return std::max(b2Dot(velocity(contact.GetFixtureA()) - velocity(contact.GetFixtureB()), touch.normal), 0.0f);
+}
+
 Collider& ColliderOf(b2Fixture* fixture) { return *reinterpret_cast<Collider*>(fixture->GetUserData().pointer); }
 
 }  // namespace
@@ -47,9 +58,9 @@ public:
         }
         World.Step(StepTime, 8, 3);
         // Whoever is told may change everything.
-        for (const auto& [one, other] : std::exchange(_contacts, {})) {
-            Tell(one, other);
-            Tell(other, one);
+        for (const auto& [one, other, speed] : std::exchange(_contacts, {})) {
+            Tell(one, other, speed);
+            Tell(other, one, speed);
         }
     }
 
@@ -60,24 +71,31 @@ public:
     float Rest = 0;  // of the time that has passed, less than a step
 
 private:
+    struct Contact {
+        Handle<Collider> One, Other;
+        float Speed;
+    };
+
     void BeginContact(b2Contact* contact) override {
-        _contacts.emplace_back(ColliderOf(contact->GetFixtureA()), ColliderOf(contact->GetFixtureB()));
+        _contacts.push_back(
+            {ColliderOf(contact->GetFixtureA()), ColliderOf(contact->GetFixtureB()), MeetingSpeed(*contact)});
     }
 
-    static void Tell(const Handle<Collider>& collider, const Handle<Collider>& other) {
+    static void Tell(const Handle<Collider>& collider, const Handle<Collider>& other, float speed) {
         if (!collider || !other || other->_isTrigger) return;
         const auto& object = collider->Object();
         Guarded([&] { return collider->Describe() + " meets " + other->Describe(); },
                 [&] {
                     if (!collider->_isTrigger) {
-                        if (auto* handler = object.FindInParents<CollisionHandler>()) handler->OnCollision(*other);
+                        if (auto* handler = object.FindInParents<CollisionHandler>())
+                            handler->OnCollision(*other, speed);
                     } else if (auto* handler = object.FindInParents<TriggerHandler>()) {
                         handler->OnTriggerEnter(*other);
                     }
                 });
     }
 
-    std::vector<std::pair<Handle<Collider>, Handle<Collider>>> _contacts;
+    std::vector<Contact> _contacts;
 };
 
 PhysicsWorld::PhysicsWorld() : _simulation(std::make_unique<Simulation>()) {}

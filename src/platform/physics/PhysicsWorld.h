@@ -25,7 +25,7 @@ class Collider;
 class CollisionHandler {
 public:
     virtual ~CollisionHandler() = default;
-    virtual void OnCollision(Collider& other) = 0;
+    virtual void OnCollision(Collider& other, float speed) = 0;  // at which they meet, in units a second
 };
 class TriggerHandler {
 public:

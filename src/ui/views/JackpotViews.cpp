@@ -20,7 +20,9 @@ void JackpotTokenView::Freeze(Vector3 position) {
     Rect().SetLocalRotation({});
 }
 
-void JackpotTokenView::OnCollision(Collider&) {
+void JackpotTokenView::OnCollision(Collider&, float speed) {
+    constexpr float softestHit = 0.5f;  // below, it only rolls or leans against something
+    if (speed < softestHit) return;
     _light->Play();
     PlayAudio(AudioId::JackpotSfx);
 }

@@ -18,7 +18,7 @@ public:
 
 private:
     void OnEnableView() override { _target->SetForce(_gravity.Flat() * PhysicsWorld::StepTime); }
-    void OnCollision(Collider& other) override;
+    void OnCollision(Collider& other, float speed) override;
 
     Vector3 _gravity;
     Handle<Body> _target;
@@ -29,7 +29,7 @@ private:
 
 // A pin that lights up when the token hits it.
 class JackpotPinView : public Component, public CollisionHandler {
-    void OnCollision(Collider&) override { _flash->Play(); }
+    void OnCollision(Collider&, float) override { _flash->Play(); }
 
     Handle<AbstractAnimation> _flash;
 

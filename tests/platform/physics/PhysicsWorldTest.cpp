@@ -12,10 +12,14 @@ namespace Engine {
 namespace {
 
 struct PhysicsWitness : Component, CollisionHandler, TriggerHandler {
-    void OnCollision(Collider& other) override { Heard.push_back("hit " + other.Object().Name()); }
+    void OnCollision(Collider& other, float speed) override {
+        Heard.push_back("hit " + other.Object().Name());
+        Speeds.push_back(speed);
+    }
     void OnTriggerEnter(Collider& visitor) override { Heard.push_back("entered by " + visitor.Object().Name()); }
 
     std::vector<std::string> Heard;
+    std::vector<float> Speeds;
 
     BOOST_DESCRIBE_CLASS(PhysicsWitness, (Component), (), (), ())
 };
@@ -62,6 +66,8 @@ TEST_F(PhysicsWorldTest, ABallFallsThroughTheGateBouncesAndComesToRest) {
     EXPECT_NEAR(Height(), 20, 1);
     EXPECT_EQ(Heard(gate), std::vector<std::string>{"entered by ball"});
     EXPECT_EQ(Heard(*Ball).front(), "hit floor");
+    const auto& speeds = Ball->Find<PhysicsWitness>()->Speeds;
+    EXPECT_NEAR(speeds.at(1), speeds.at(0) * 0.5f, 0.5);
 }
 
 TEST_F(PhysicsWorldTest, StandsStillWithTheClockAndWhileTheBodyIsFixed) {
