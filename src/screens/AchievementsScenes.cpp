@@ -21,12 +21,24 @@ void AchievementsFragmentScene::BindView() {
         Presenter().OnAhievementClick(achievement);
     };
     _achievementsContainer->SetAdapter(_adapter);
+    SetAchievements({});
     _btnInfo->OnClickListener = [this] { Presenter().OnBtnInfoClick(); };
     _btnBack->OnClickListener = [this] { Presenter().OnBtnBackClick(); };
 }
 
+// Each badge lies in its own place. One that the album has no place for follows at its end.
 void AchievementsFragmentScene::SetAchievements(const std::vector<AchievementViewModel>& achievements) {
-    _adapter->SetData(achievements);
+    std::vector<AchievementViewModel> album(_places.size());
+    for (const auto& achievement : achievements) {
+        const auto place = std::ranges::find_if(
+            _places, [&](const auto& picture) { return picture->GetPicture().Name() == achievement.ImagePath; });
+        if (place == _places.end())
+            album.push_back(achievement);
+        else
+            album[place - _places.begin()] = achievement;
+    }
+    _adapter->SetData(album);
+    _count->SetText(fmt::format("{} / {}", achievements.size(), album.size()));
 }
 void AchievementsFragmentScene::SetContentState(ContentState state) {
     _contentView->SetActive(state == ContentState::Available);

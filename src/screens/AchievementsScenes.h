@@ -27,10 +27,13 @@ class AchievementsFragmentScene final : public DominoesFragmentScene<Achievement
     Handle<SceneObject> _contentView;
     Handle<SceneObject> _loaderView;
     Handle<SceneObject> _emptyView;
+    std::vector<Handle<Image>> _places;  // each with the picture of its badge
+    Handle<Label> _count;                // how many of them are earned
     const std::shared_ptr<PlayerAchievementsAdapter> _adapter = std::make_shared<PlayerAchievementsAdapter>();
 
     BOOST_DESCRIBE_CLASS(AchievementsFragmentScene, (DominoesFragmentScene), (), (),
-                         (_btnBack, _btnInfo, _achievementsContainer, _contentView, _loaderView, _emptyView))
+                         (_btnBack, _btnInfo, _achievementsContainer, _contentView, _loaderView, _emptyView, _places,
+                          _count))
 };
 
 class AchievementDialogScene final : public DialogScene<AchievementDialogPresenter>, public IAchievementDialogView {

@@ -77,10 +77,13 @@ private:
 };
 using PrizeBigView = PrizeView;
 
-// A badge that the player has earned, and how often.
+// A badge, and how often the player has earned it. In an album, one that is still missing has its place and its name.
 class AchievementItemView : public AbstractButton {
 public:
     void SetModel(const AchievementViewModel& achievement) {
+        const bool isEarned = !achievement.Id.empty();
+        if (_earned) _earned->SetActive(isEarned);
+        if (_name && isEarned) _name->SetText(achievement.Name);
         _achievementIcon->SetImage(achievement.ImagePath);
         _amountText->SetText(ToReadableNumber(achievement.Amount));
         _amountPlaceholder->SetActive(achievement.Amount > 1);
@@ -90,9 +93,11 @@ private:
     Handle<ImageView> _achievementIcon;
     Handle<Label> _amountText;
     Handle<SceneObject> _amountPlaceholder;
+    OptionalHandle<SceneObject> _earned;
+    OptionalHandle<Label> _name;
 
     BOOST_DESCRIBE_CLASS(AchievementItemView, (AbstractButton), (), (),
-                         (_achievementIcon, _amountText, _amountPlaceholder))
+                         (_achievementIcon, _amountText, _amountPlaceholder, _earned, _name))
 };
 
 }  // namespace Tavrinomek::Common
