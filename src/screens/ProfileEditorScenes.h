@@ -6,6 +6,7 @@
 #include "platform/input/InputField.h"
 #include "presentation/presenters/ProfileEditorPresenters.h"
 #include "ui/lists/Adapters.h"
+#include "ui/lists/ItemsView.h"
 #include "ui/scenes/DialogScene.h"
 
 namespace Tavrinomek::Common {
@@ -35,7 +36,7 @@ class EditMyProfileScene final : public DominoesScene<EditMyProfilePresenter>, p
     Handle<AbstractButton> _btnBack;
     Handle<AbstractButton> _btnSave;
     Handle<InputField> _inputName;
-    Handle<ScrollRecyclerView> _avatarsRecycler;
+    Handle<ItemsView> _avatarsRecycler;
     Handle<ScrollRecyclerView> _countriesRecycler;
     Handle<SceneObject> _savingIndicator;
     Handle<SceneObject> _loadingIndicator;
