@@ -28,7 +28,9 @@ constexpr std::vector<DominoesVariant> Rows() {
              .Example = "AllFivesExample",
              .Rules = {Help_Rules_Spinner, Help_Rules_AllFivesScores, Help_Rules_HasBoneyard,
                        Help_Rules_WinnerStartNextRound},
-             .RulesInBrief = {Help_Rules_AllFivesScores, Help_Rules_Spinner, Help_Rules_HasBoneyard}},
+             .RulesInBrief = {{"RuleFives", Help_Rules_AllFivesScores},
+                              {"RuleSpinner", Help_Rules_Spinner},
+                              {"RuleDraw", Help_Rules_HasBoneyard}}},
             {.Game = GameId::Draw,
              .WinScore = 200,
              .RoomWord = "draw",
@@ -47,7 +49,9 @@ constexpr std::vector<DominoesVariant> Rows() {
              .RulesTitle = Help_Rules_DrawDominoes,
              .Example = "DrawExample",
              .Rules = {Help_Rules_NoSpinner, Help_Rules_HasBoneyard, Help_Rules_PlayersStartsAlternatively},
-             .RulesInBrief = {Help_Rules_RoundDuration, Help_Rules_HasBoneyard, Help_Rules_NoSpinner}},
+             .RulesInBrief = {{"RuleLastTile", Help_Rules_RoundDuration},
+                              {"RuleDraw", Help_Rules_HasBoneyard},
+                              {"RuleTwoEnds", Help_Rules_NoSpinner}}},
             {.Game = GameId::Block,
              .HasBoneyard = false,
              .WinScore = 150,
@@ -67,7 +71,9 @@ constexpr std::vector<DominoesVariant> Rows() {
              .RulesTitle = Help_Rules_BlockDominoes,
              .Example = "BlockExample",
              .Rules = {Help_Rules_NoSpinner, Help_Rules_NoBoneyard, Help_Rules_PlayersStartsAlternatively},
-             .RulesInBrief = {Help_Rules_RoundDuration, Help_Rules_NoBoneyard, Help_Rules_NoSpinner}}};
+             .RulesInBrief = {{"RuleLastTile", Help_Rules_RoundDuration},
+                              {"RulePass", Help_Rules_NoBoneyard},
+                              {"RuleTwoEnds", Help_Rules_NoSpinner}}}};
 }
 
 // A game with the number or the word of another one would be booked, saved or sent as that one.

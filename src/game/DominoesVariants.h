@@ -17,6 +17,12 @@
 
 namespace Tavrinomek::Common {
 
+// A rule as it is told before a game: a widget with a small example, and the text below it.
+struct PicturedRule {
+    std::string_view Picture;
+    StringId Text{};
+};
+
 struct DominoesVariant {
     GameId Game = GameId::None;
 
@@ -44,9 +50,9 @@ struct DominoesVariant {
     StringId DialogTitle{};
     StringId TableName{};
     StringId RulesTitle{};
-    std::string_view Example;            // the widget that draws what it is about
-    std::vector<StringId> Rules;         // among those of all variants
-    std::vector<StringId> RulesInBrief;  // before a game
+    std::string_view Example;                // the widget that draws what it is about
+    std::vector<StringId> Rules;             // among those of all variants
+    std::vector<PicturedRule> RulesInBrief;  // before a game
 };
 
 const std::vector<DominoesVariant>& DominoesVariants();

@@ -13,8 +13,6 @@ namespace {
 
 using Texts = std::vector<StringId>;
 
-std::string Paragraphs(const Texts& texts) { return boost::join(MapTo(texts, ToText), "\n\n"); }
-
 std::string Lines(const std::vector<std::string>& lines) { return boost::join(lines, "\n"); }
 
 std::string Section(const std::string& icon, StringId heading, const Texts& texts) {
@@ -41,7 +39,9 @@ std::string ApplicationInfoRepository::GetDominoesRules(const std::map<GameId, i
 }
 
 std::string ApplicationInfoRepository::GetRulesOf(GameId game) const {
-    return Paragraphs(VariantOf(game).RulesInBrief);
+    return Lines(MapTo(VariantOf(game).RulesInBrief, [](const PicturedRule& rule) {
+        return fmt::format("! {}\n{}", rule.Picture, ToText(rule.Text));
+    }));
 }
 
 std::string ApplicationInfoRepository::GetLobbyInfo() const {

@@ -1,6 +1,6 @@
 // The texts that explain the game: its rules, and what each page is for. In the player's language.
 //
-// All but the rules of a single variant are for the info dialog. What their lines begin with says how they look:
+// What their lines begin with says how they look, see screens/InfoLines.h:
 //     # Shop|Welcome          a heading with its icon, or "# |All Fives", the title of what is drawn below
 //     ! AllFivesExample       a widget that shows an example
 //     - Whoever lays …        a rule

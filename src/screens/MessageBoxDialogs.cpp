@@ -1,14 +1,12 @@
 #include "screens/MessageBoxDialogs.h"
 
-#include <sstream>
-
 #include "app/device/DeviceInfo.h"
 #include "core/text/Localization.h"
 #include "core/text/StringIds.h"
 #include "domain/analytics/EventFunctions.h"
 #include "platform/scene/Fields.h"
-#include "platform/scene/SceneFile.h"
 #include "presentation/IDominoesNavigator.h"
+#include "screens/InfoLines.h"
 
 namespace Tavrinomek::Common {
 
@@ -16,27 +14,6 @@ ENGINE_COMPONENT(MessageBoxDialogScene)
 ENGINE_COMPONENT(ChoicesDialogScene)
 ENGINE_COMPONENT(InfoDialogScene)
 ENGINE_COMPONENT(AboutDialogScene)
-
-namespace {
-
-// The marks of lines are explained in ApplicationInfoRepository.h.
-void AddLine(const std::string& line, SceneObject& sections) {
-    const std::string text = line.substr(std::min<size_t>(line.size(), 2));
-    if (line.starts_with("! ")) {
-        SceneFile::CreateWidget(text, sections);
-    } else if (line.starts_with("# ")) {
-        const auto bar = text.find('|');
-        const std::string icon = text.substr(0, bar), heading = text.substr(bar + 1);
-        SceneFile::CreateWidget(icon.empty() ? "InfoTitle" : "InfoHeading", sections,
-                                {{"picture", icon}, {"text", heading}});
-    } else if (line.starts_with("- ")) {
-        SceneFile::CreateWidget("InfoRule", sections, {{"text", text}});
-    } else {
-        SceneFile::CreateWidget("InfoText", sections, {{"text", line}});
-    }
-}
-
-}  // namespace
 
 void MessageBoxDialogScene::OnCreateScene() {
     DialogScene::OnCreateScene();
@@ -71,8 +48,7 @@ void ChoicesDialogScene::BindView() {
 
 void InfoDialogScene::OnCreateScene() {
     DialogScene::OnCreateScene();
-    std::istringstream text(Argument<std::string>("data"));
-    for (std::string line; std::getline(text, line);) AddLine(line, *_sections);
+    ShowInfoLines(Argument<std::string>("data"), *_sections);
 }
 
 void AboutDialogScene::OnCreateScene() {

@@ -8,6 +8,7 @@
 #include "game/rules/GameState.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/SceneFile.h"
+#include "screens/InfoLines.h"
 #include "ui/DraggableView.h"
 #include "ui/buttons/AbstractButton.h"
 #include "ui/table/GameScoreView.h"
@@ -45,7 +46,7 @@ void StartGameDialogScene::BindView() {
     _btnRules->OnClickListener = [this] { ToggleRules(); };
 }
 
-void StartGameDialogScene::SetGameRules(const std::string& gameRules) { _gameRules->SetText(gameRules); }
+void StartGameDialogScene::SetGameRules(const std::string& gameRules) { ShowInfoLines(gameRules, *_gameRules); }
 void StartGameDialogScene::SetWinScore(int winScore) {
     _goal->SetText(ToTextWith(StringId::App_StartGame_nGoal, ToReadableNumber(winScore)));
 }

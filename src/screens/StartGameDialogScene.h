@@ -45,7 +45,7 @@ private:
     Handle<SceneObject> _example;  // of the variant
     Handle<Label> _goal;
     Handle<Label> _description;
-    Handle<Label> _gameRules;
+    Handle<SceneObject> _gameRules;
     Handle<Label> _gameState;
     Handle<Label> _gameStartTime;
     Handle<AvatarView> _playerAvatar;
