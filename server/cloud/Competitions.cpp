@@ -196,13 +196,12 @@ std::vector<Competitions::Ranked> Competitions::RankRivals(const Group& group, c
                                                            int64_t now) const {
     const auto& [competition, period, number] = group;
     const bool isLeague = IsLeague(competition);
-    const Rivals::Group company{
-        .Name = fmt::format("{}-{}-{}", competition, period.Number, number),
-        .Contest = isLeague                   ? "leagues"
-                   : competition == "monthly" ? "months"
-                                              : "tournaments",
-        .Division = isLeague ? DivisionIndexOf(LeagueOf(competition)) : number / GroupsOfDivision,
-        .StartsAt = period.Start};
+    const Rivals::Group company{.Name = fmt::format("{}-{}-{}", competition, period.Number, number),
+                                .Contest = isLeague                   ? "leagues"
+                                           : competition == "monthly" ? "months"
+                                                                      : "tournaments",
+                                .Level = isLeague ? LeagueOf(competition) : number / GroupsOfDivision,
+                                .StartsAt = period.Start};
     auto rivals = MapTo(_rivals.Choose(company, PlayersOfGroup),
                         [&](const UserRow& rival) { return Ranked{rival, 0, period.Start}; });
     const auto rankAt = [&](int64_t time) {

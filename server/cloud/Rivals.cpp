@@ -61,7 +61,7 @@ std::vector<UserRow> Rivals::Choose(const Group& group, size_t count) const {
     Chance chance(SeedOf(group.Name));
     auto left = Everybody();
     if (group.StartsAt >= _wholeGamesSince) {
-        const auto [from, to] = _library.Companies.at(group.Contest).at(size_t(group.Division));
+        const auto [from, to] = _library.Companies.at(group.Contest).at(size_t(group.Level));
         const auto first = left.begin() + from + chance.Below(to - from + 1);
         left = {first, first + ptrdiff_t(count)};
     }

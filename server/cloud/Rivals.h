@@ -25,7 +25,7 @@ struct RivalsLibrary {
 
     std::vector<double> GamesADay;  // of each rival, on average; the laziest comes first
     RivalHabits Habits;
-    std::map<std::string, std::vector<Company>> Companies;  // by contest, for the players of each division
+    std::map<std::string, std::vector<Company>> Companies;  // by contest, for each league or division of the players
 };
 BOOST_DESCRIBE_STRUCT(RivalsLibrary, (), (GamesADay, Habits, Companies))
 
@@ -43,7 +43,7 @@ public:
     struct Group {
         std::string Name;
         std::string Contest;  // "leagues", "tournaments" or "months"
-        int32_t Division = 0;
+        int32_t Level = 0;    // the league, or the division in the others; 0 is the lowest
         int64_t StartsAt = 0;
     };
 

@@ -101,7 +101,7 @@ Routine AdMiniGameDialogScene::PayOut() {
     co_await Wait::Until([this] { return _topBar->IsVisible(); });
     FlyToBalance({CurrencyId::Chips, _prize}, _picked->Rect());
     co_await _reveal;
-    _btnWatchAgain->SetVisible(true);
+    _btnWatchAgain->SetVisible(Presenter().CanPlayAgain());
 }
 
 void AdMiniGameDialogScene::OpenRewardedAd(const std::string& placement) {

@@ -12,6 +12,7 @@
 #include "server/Server.h"
 #include "server/cloud/CloudFunctions.h"
 #include "tests/base/Waiting.h"
+#include "tests/cloud/Savings.h"
 
 namespace Tavrinomek::Common {
 namespace {
@@ -95,12 +96,14 @@ TEST_F(RealCloudTest, APlayerIsThereAgainTomorrow) {
 }
 
 TEST_F(RealCloudTest, StylesAreBoughtAndMiniGamesPlayed) {
+    constexpr int savings = 10'000;
+    SaveUp(savings);
     const auto items = *Await(cloud.Shop->GetItems({{}, "googlePlay", "", 100, ""})).result->items;
     const auto cheapest = std::ranges::min_element(items, {}, [](const auto& item) { return item.price[0].amount; });
     const auto price = cheapest->price[0];
-    ASSERT_LE(price.amount, 1000);
+    ASSERT_LE(price.amount, savings);
     EXPECT_TRUE(Await(cloud.Shop->BuyItem({{}, cheapest->id, price.currencyId})).IsSuccess());
-    EXPECT_EQ(AmountOf(price.currencyId), 1000 - price.amount);
+    EXPECT_EQ(AmountOf(price.currencyId), savings - price.amount);
     EXPECT_THAT(Styles(), Contains(cheapest->src));
     EXPECT_EQ(RefusalOf(cloud.Shop->BuyItem({{}, "nothing", "chips"})), 400);
 

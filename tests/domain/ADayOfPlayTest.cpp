@@ -23,11 +23,13 @@
 #include "storage/stores/RuntimeConfig.h"
 #include "storage/stores/SessionDataRepository.h"
 #include "tests/base/Waiting.h"
+#include "tests/cloud/Savings.h"
 
 namespace Tavrinomek::Common {
 namespace {
 
 struct ADayOfPlay : testing::Test {
+    static constexpr int Savings = 10'000;
     const std::filesystem::path Folder = std::filesystem::path(testing::TempDir()) / fmt::format("day-{}", getpid());
     std::unique_ptr<Server> Cloud;
     std::shared_ptr<MainMenuModel> Menu;
@@ -40,6 +42,7 @@ struct ADayOfPlay : testing::Test {
         Cloud.reset();
         Singletons::Clear();
         DataFolder::Use(Folder);
+        SaveUp(Savings);
         StartServer();
         if (!hasCloud) Cloud.reset();
         DominoesEnvironment::Create();
@@ -74,7 +77,7 @@ struct ADayOfPlay : testing::Test {
 
 TEST_F(ADayOfPlay, IsThereAgainTheNextMorning) {
     StartGame(true);
-    ExpectChips(1000);
+    ExpectChips(Savings);
 
     // A game against the computer.
     const auto startGame = std::make_shared<StartGameModel>();
@@ -90,7 +93,7 @@ TEST_F(ADayOfPlay, IsThereAgainTheNextMorning) {
     Complete(miniGames->LoadMiniGames(LoadingMode::Remote)).Result();
     const auto prize = Await(miniGames->Play(MiniGameId::FreeChips, CurrencyId::None, ""));
     ASSERT_TRUE(prize.IsSuccess());
-    int64_t chips = 1000 + prize.Amount;
+    int64_t chips = Savings + prize.Amount;
     ExpectChips(chips);
 
     // The wheel, until a spin has been paid or the greatest prize is won.

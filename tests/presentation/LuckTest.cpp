@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "base/FrameLoop.h"
+#include "core/time/CloudClock.h"
 #include "domain/economy/AdGameModel.h"
 #include "domain/economy/AdsModel.h"
 #include "domain/economy/GameScoreMultiplierRouletteModel.h"
@@ -120,9 +121,12 @@ TEST_F(Luck, OneAdIsGoodForOneCardAlsoWhenTheServerRefusesAtFirst) {
     EXPECT_EQ(view->Paid, 0);
 
     MiniGames->IsRefusing = false;
+    MiniGames->Games[0].AvailableAt = CloudClock::Now() + TimeSpan::FromSeconds(60);
+    EXPECT_TRUE(presenter->CanPlayAgain());
     presenter->OnMessageBoxDialogResult({DialogResultVariant::Positive, view->Question.RequestCode});
     FrameLoop::Instance().RunFor(0.1);
     EXPECT_EQ(view->Paid, 1);
+    EXPECT_FALSE(presenter->CanPlayAgain()) << "the game has to wait now";
     presenter->OnCardClick(0);
     EXPECT_EQ(CountPlays(), 2) << "the next card costs another ad";
 }

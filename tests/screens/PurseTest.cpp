@@ -7,6 +7,7 @@
 #include "server/cloud/CloudDatabase.h"
 #include "storage/stores/PlayerPrefsRepository.h"
 #include "storage/stores/SessionDataRepository.h"
+#include "tests/cloud/Savings.h"
 #include "tests/screens/ScreenPlayer.h"
 #include "tests/server/TestServer.h"
 
@@ -17,12 +18,13 @@ enum class Trouble { ServerIsGone, AnswerIsLost };
 
 struct Purse : testing::TestWithParam<Trouble> {
     Purse() {
+        SaveUp(10'000);
         StartServer();
         RoomClient::Instance().SetServer(server->Address());
         SessionDataRepository::Instance().IsRequestedAuth.Set(true);  // nobody asks for a name
         PlayerPrefsRepository().GamesStarted.Set(100);                // the wheel is offered
         Scenes::Instance().Load("Launcher");
-        EXPECT_TRUE(player.SeesSoon("1,000"));
+        EXPECT_TRUE(player.SeesSoon("10,000"));
     }
 
     void StartServer() {
@@ -89,7 +91,7 @@ TEST_P(Purse, IsRightAfterAnotherTry) {
     ASSERT_TRUE(player.SeesSoon("Pick a card"));
     player.Wait(1);
     InTrouble("Try again", [&] { player.Tap(Vector2(0, -300)); });
-    ASSERT_TRUE(player.SeesSoon("Play again"));
+    ASSERT_TRUE(player.SeesSoon("You win"));
     ExpectBookings(4);
     player.Tap(closeButton);
 
@@ -101,10 +103,10 @@ TEST_P(Purse, IsRightAfterAnotherTry) {
     player.Tap(closeButton);
 
     player.Tap("Styles");
-    ASSERT_TRUE(player.SeesSoon("500"));
+    ASSERT_TRUE(player.SeesSoon("5,000"));
     player.Wait(2);
     const auto buy = [&] {
-        player.Tap("500");
+        player.Tap("5,000");
         player.Tap("Buy");
     };
     InTrouble("OK", buy);

@@ -4,6 +4,7 @@
 #include "platform/rooms/RoomClient.h"
 #include "storage/stores/PlayerPrefsRepository.h"
 #include "storage/stores/RuntimeConfig.h"
+#include "tests/cloud/Savings.h"
 #include "tests/screens/ScreenPlayer.h"
 #include "tests/server/TestServer.h"
 #include "ui/views/AdPrizeCardView.h"
@@ -13,6 +14,7 @@ namespace {
 
 struct Road : testing::Test {
     Road() {
+        SaveUp(10'000);
         RoomClient::Instance().SetServer(server->Address());
         Scenes::Instance().Load("Launcher");
     }
@@ -25,7 +27,7 @@ TEST_F(Road, ANewPlayerHasANameAndChips) {
     const auto seesText = [&](const std::string& start) {
         return player.Find<Label>([&](const Label& label) { return label.Text().starts_with(start); }) != nullptr;
     };
-    const bool isThere = player.WaitUntil([&] { return seesText("Player") && seesText("1,000"); });
+    const bool isThere = player.WaitUntil([&] { return seesText("Player") && seesText("10,000"); });
     EXPECT_TRUE(isThere);
 }
 
@@ -50,18 +52,18 @@ TEST_F(Road, FromTheFirstStartToTheEndOfAGameAndOn) {
 }
 
 TEST_F(Road, ChipsAreCollectedSpentAndWon) {
-    ASSERT_TRUE(player.SeesSoon("1,000"));
+    ASSERT_TRUE(player.SeesSoon("10,000"));
     player.Tap("Shop");
     ASSERT_TRUE(player.SeesSoon("Collect"));
     player.Tap("Collect");
-    ASSERT_TRUE(player.SeesSoon("1,100"));
+    ASSERT_TRUE(player.SeesSoon("10,100"));
 
     player.Tap("Styles");
-    ASSERT_TRUE(player.SeesSoon("500"));
-    player.Tap("500");
+    ASSERT_TRUE(player.SeesSoon("5,000"));
+    player.Tap("5,000");
     ASSERT_TRUE(player.SeesSoon("Buy"));
     player.Tap("Buy");
-    EXPECT_TRUE(player.SeesSoon("600"));
+    EXPECT_TRUE(player.SeesSoon("5,100"));
 
     player.Tap("Shop");
     ASSERT_TRUE(player.SeesSoon("Jackpot"));
@@ -77,7 +79,7 @@ TEST_F(Road, ChipsAreCollectedSpentAndWon) {
 }
 
 TEST_F(Road, AnAdIsGoodForACardWhosePrizeReachesTheBalance) {
-    ASSERT_TRUE(player.SeesSoon("1,000"));
+    ASSERT_TRUE(player.SeesSoon("10,000"));
     player.Tap("Shop");
     ASSERT_TRUE(player.SeesSoon("Lucky cards"));
     player.Tap("Lucky cards");
@@ -86,15 +88,16 @@ TEST_F(Road, AnAdIsGoodForACardWhosePrizeReachesTheBalance) {
     const auto* card = player.Find<AdPrizeCardView>([](const auto&) { return true; });
     ASSERT_TRUE(card);
     player.Tap(ScreenPlayer::PlaceOf(*card));
-    ASSERT_TRUE(player.SeesSoon("Play again"));
+    ASSERT_TRUE(player.SeesSoon("You win"));
+    EXPECT_FALSE(player.Sees("Play again")) << "the next card comes later";
     const int prize = std::stoi(card->Object().FindInChildren<Label>()->Text());
-    EXPECT_TRUE(player.SeesSoon(ToReadableNumber(1000 + prize)));
+    EXPECT_TRUE(player.SeesSoon(ToReadableNumber(10'000 + prize)));
 }
 
 TEST_F(Road, TheWheelTurnsForNothingThenForChipsThenForAdsUntilTheGreatestWin) {
-    PlayerPrefsRepository().GamesStarted.Set(2);            // newcomers don't see it
-    RuntimeConfigValues().RouletteRollPriceValue.Set(600);  // which a newcomer can pay once
-    ASSERT_TRUE(player.SeesSoon("1,000"));
+    PlayerPrefsRepository().GamesStarted.Set(2);              // newcomers don't see it
+    RuntimeConfigValues().RouletteRollPriceValue.Set(6'000);  // which can be paid once
+    ASSERT_TRUE(player.SeesSoon("10,000"));
     player.Tap("Tourneys");
     ASSERT_TRUE(player.SeesSoon("Start game"));
     player.Tap("Start game");
@@ -110,7 +113,7 @@ TEST_F(Road, TheWheelTurnsForNothingThenForChipsThenForAdsUntilTheGreatestWin) {
         ASSERT_TRUE(player.WaitUntil([&] { return !player.Sees("Good luck!") && isOfferedMore(); })) << offer;
         ASSERT_LT(spins, 100);
     }
-    EXPECT_TRUE(player.SeesSoon(spins == 1 ? "1,000" : "400"));
+    EXPECT_TRUE(player.SeesSoon(spins == 1 ? "10,000" : "4,000"));
     player.Tap("Start game");
     EXPECT_TRUE(player.SeesSoon("Looking for an opponent…"));
 }
@@ -129,7 +132,7 @@ TEST(FirstStart, MissesNothingOnceTheServerIsThere) {
     AddCloudFunctions(settings.Functions, {.Folder = DataFolder::Path() / "server", .Now = {}});
     const auto server = StartTestServer(std::move(settings));
     const double start = Clock::Instance().RealSinceStart();
-    EXPECT_TRUE(player.SeesSoon("1,000"));
+    EXPECT_TRUE(player.SeesSoon("10,000"));
     EXPECT_TRUE(player.SeesSoon("Collect"));
     EXPECT_LT(Clock::Instance().RealSinceStart() - start, 5);
 }

@@ -65,6 +65,7 @@ struct TwoPlayers : testing::Test {
                                                                           .TotalRouns = 3,
                                                                           .RoundsWon = 2,
                                                                           .GameDuration = TimeSpan::FromSeconds(90)}));
+        TurnClockTo(Now() + 90);
     }
 
     void OpenProfile() { Player.Tap(Vector2{-460, 860}); }
@@ -125,6 +126,7 @@ struct TwoPlayers : testing::Test {
 
 TEST_F(TwoPlayers, SeeTheSameOfEachOtherOverADayAndASeason) {
     using testing::ElementsAre;
+    using testing::EndsWith;
     EnterForTheFirstTime("Ann");
     Win(60'000);
     EnterForTheFirstTime("Bob");
@@ -134,17 +136,17 @@ TEST_F(TwoPlayers, SeeTheSameOfEachOtherOverADayAndASeason) {
         SCOPED_TRACE(name);
         Enter(name);
         OpenLeaderboard();
-        EXPECT_THAT(RowsOfBoth(), ElementsAre("1, Ann, 1, 1,000, 60,000", "2, Bob, 500, 50,000"));
+        EXPECT_THAT(RowsOfBoth(), ElementsAre("1, Ann, 1, 1,000, 60,000", "2, Bob, 600, 50,000"));
         Player.Tap("Month");
         EXPECT_THAT(RowsOfBoth(), ElementsAre("1, Ann, 5, 10,000, 60,000", "2, Bob, 3, 5,000, 50,000"));
         Player.Tap("All time");
-        EXPECT_THAT(RowsOfBoth(), ElementsAre("1, Ann, 60,000", "2, Bob, 50,000"));
+        EXPECT_THAT(RowsOfBoth(), ElementsAre(EndsWith("Ann, 60,000"), EndsWith("Bob, 50,000")));
         Player.Tap("Tourneys");
         Player.Tap("Draw");
-        EXPECT_THAT(RowsOfBoth(), ElementsAre("1, Ann, 1,000, 60,000", "2, Bob, 300, 50,000"));
+        EXPECT_THAT(RowsOfBoth(), ElementsAre("1, Ann, 600, 60,000", "2, Bob, 300, 50,000"));
         Player.Tap("On the way up");
         ASSERT_TRUE(Player.SeesSoon("Gold 3"));
-        EXPECT_THAT(RowsOfBoth(), ElementsAre("1, Ann, 2,000, 60,000", "2, Bob, 1,000, 50,000"));
+        EXPECT_THAT(RowsOfBoth(), ElementsAre("1, Ann, 1, 4,000, 60,000", "2, Bob, 1, 1,000, 50,000"));
     }
 
     TurnClockTo(Now() + 3 * Day / 2);  // the season is over
@@ -154,8 +156,8 @@ TEST_F(TwoPlayers, SeeTheSameOfEachOtherOverADayAndASeason) {
         Player.Wait(1);
         Player.Tap("Continue");
     }
-    EXPECT_EQ(Chips(), "6,500");
-    EXPECT_TRUE(Player.SeesSoon("6,500"));
+    EXPECT_EQ(Chips(), "7,600");
+    EXPECT_TRUE(Player.SeesSoon("7,600"));
     OpenProfile();
     const std::string statistics = Statistics();
     EXPECT_THAT(statistics, testing::HasSubstr("60,000"));
@@ -165,7 +167,7 @@ TEST_F(TwoPlayers, SeeTheSameOfEachOtherOverADayAndASeason) {
     Player.PressEscape();
     EXPECT_TRUE(Player.SeesSoon(Chips()));
     OpenLeaderboard();
-    Player.Tap("All time");
+    Player.Tap("Month");
     Player.Tap("Ann");
     EXPECT_EQ(Statistics(), statistics);
     EXPECT_TRUE(Player.SeesSoon("2")) << "Ann's league";
@@ -191,7 +193,7 @@ TEST_F(TwoPlayers, FindEachPageTrueThatWasLeftOpenOverMidnight) {
     EnterForTheFirstTime("Ann");
     for (const auto& [name, open] : pages) {
         SCOPED_TRACE(name);
-        Win(1000);
+        Win(30'000);  // so that her row is the first and no list has to move
         open();
         Player.Wait(2);
         TurnClockTo((Now() / Day + 1) * Day);

@@ -55,10 +55,10 @@ TEST_F(RivalsTest, ProfilesAgreeWithRankingsAlsoAfterARestart) {
 }
 
 TEST_F(RivalsTest, WhoeverRisesMeetsKeenerOnes) {
-    const auto scoreOfGroups = [&](const std::string& contest, int32_t division) {
+    const auto scoreOfGroups = [&](const std::string& contest, int32_t level) {
         int64_t score = 0;
         for (int number = 0; number < 100; ++number) {
-            const auto group = rivals.Choose({std::to_string(number), contest, division, Midnight}, 10);
+            const auto group = rivals.Choose({std::to_string(number), contest, level, Midnight}, 10);
             EXPECT_EQ(group.size(), 10u);
             for (const auto& rival : group)
                 score += rivals.ScoreOf(rival.UserId, Overall, Midnight, Midnight + 5 * SecondsOfDay);
@@ -66,7 +66,7 @@ TEST_F(RivalsTest, WhoeverRisesMeetsKeenerOnes) {
         return score;
     };
     for (const auto& [contest, companies] : library.Companies)
-        EXPECT_GT(scoreOfGroups(contest, 4), 2 * scoreOfGroups(contest, 0)) << contest;
+        EXPECT_GT(scoreOfGroups(contest, int32_t(companies.size()) - 1), 2 * scoreOfGroups(contest, 0)) << contest;
 }
 
 }  // namespace

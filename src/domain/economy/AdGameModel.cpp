@@ -1,5 +1,6 @@
 #include "domain/economy/AdGameModel.h"
 
+#include "cloud/CloudNews.h"
 #include "core/Collections.h"
 #include "core/Log.h"
 #include "domain/economy/Prizes.h"
@@ -69,6 +70,8 @@ Task<MiniGamePlayResult> AdGameModel::Play() {
     _gameState.Set(OperationState::Completed);
     _gameResult.Set(AdGameResult::Empty());
     MoveWindow();
+    if (const auto game = co_await _miniGames->GetMiniGame(LoadingMode::Local, MiniGameId::AdGame)) _adGame.Set(*game);
+    CloudNews::Instance().AskAgain();  // whoever offers the game shows now how long it has to wait
     co_return result;
 }
 

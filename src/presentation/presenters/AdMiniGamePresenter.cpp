@@ -103,4 +103,6 @@ void AdMiniGamePresenter::OnBtnWatchAgainClick() {
     RequestAd().Forget();
 }
 
+bool AdMiniGamePresenter::CanPlayAgain() const { return _models.AdGame->AdGame().Get().IsAvailableToPlay(); }
+
 }  // namespace Tavrinomek::Common

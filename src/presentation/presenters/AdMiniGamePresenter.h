@@ -23,7 +23,7 @@ public:
     virtual void SetWaitingAdState() = 0;
     virtual void SetCardChoiceState() = 0;                                           // all cards lie face down
     virtual void SetResultState(const std::vector<AdGameCardViewModel>& cards) = 0;  // turns them over
-    virtual void OnPrizePaid() = 0;                                                  // and another game can be played
+    virtual void OnPrizePaid() = 0;
 
     virtual void OpenRewardedAd(const std::string& placement) = 0;
     virtual void OpenInterstitialAd(const std::string& placement) = 0;
@@ -46,6 +46,7 @@ public:
     void OnWatchRewardedAd(bool success);
     void OnCardClick(int card);
     void OnBtnWatchAgainClick();
+    bool CanPlayAgain() const;
 
 private:
     void OnAttachView() override;
