@@ -305,24 +305,18 @@ RoomService::Table* RoomService::FindRoom(const std::string& version, const Room
     const auto tables = _rooms.find(version);
     if (tables == _rooms.end()) return nullptr;
     const auto isAway = [](const Client* member) { return member->Player.IsAway; };
+    const auto isIdle = [](const Client* member) { return member->IsIdle; };
     const auto fits = [&](const Table& room) {
-        return room.State.IsVisible && room.State.Capacity == capacity && room.LetsIn() &&
+        return room.State.IsVisible && room.State.Capacity == capacity && room.LetsIn() && !room.HasBeenLeft() &&
                HasAll(room.State.Properties, expected) && std::ranges::none_of(room.Members, isAway);
     };
     Table* found = nullptr;
     for (Table& room : tables->second) {
         if (!fits(room)) continue;
-        if (room.HasPromise()) return &room;
+        if (std::ranges::none_of(room.Members, isIdle)) return &room;
         if (!found) found = &room;
     }
     return found;
-}
-
-// None where somebody has left again, or the host has been waiting for longer than most do: they may never begin a
-// game.
-bool RoomService::Table::HasPromise() const {
-    const auto isIdle = [](const Client* member) { return member->IsIdle; };
-    return LastNumber == int(Members.size()) && std::ranges::none_of(Members, isIdle);
 }
 
 void RoomService::Enter(Client& client, Table& room, int request) {

@@ -87,7 +87,7 @@ private:
 
         bool IsMaster(const Client& client) const { return Members.front() == &client; }
         bool LetsIn() const { return State.IsOpen && Members.size() < State.Capacity; }
-        bool HasPromise() const;  // for a stranger who wants to play
+        bool HasBeenLeft() const { return LastNumber > int(Members.size()); }  // perhaps since no game begins there
     };
 
     using Tables = std::list<Table>;  // the oldest first

@@ -145,7 +145,8 @@ Task<> MatchmakingModel::FindAvailableRoom(bool isOnlineAllowed, CancellationTok
 
 CancellationToken MatchmakingModel::BeginRoomRequest() {
     CancelRoomRequest();
-    _hasMissedNews = _isRoomOnline = false;
+    _hasMissedNews = false;
+    _lastRoom = DominoesRoom::Unreachable();
     _roomRequest = _tokensRoot.CreateLinkedTokenSource();
     _roomDisposables.Add(_gameRepository->GetRoomState().Subscribe(Bind(this, &MatchmakingModel::OnRoomChanged)));
     return _roomRequest->Token();
@@ -159,7 +160,7 @@ void MatchmakingModel::CancelRoomRequest() {
 
 void MatchmakingModel::StartBotMatch() {
     if (_isSearchCompleted) return;
-    _isRoomOnline = false;
+    _lastRoom = DominoesRoom::Unreachable();
     _gameRepository->SwitchRoomOffline();
 }
 
@@ -188,13 +189,14 @@ void MatchmakingModel::OnRoomChanged(const DominoesRoom& room) {
     if (_isSearchCompleted) return;
     const bool isCut = _gameRepository->IsLinkCut();
     _hasMissedNews |= isCut;
-    const bool wasOnline = std::exchange(_isRoomOnline, room.IsOnline && !room.IsUnreachable);
+    const auto before = std::exchange(_lastRoom, room);
     if (isCut || room.IsUnreachable) return;
-    const bool isLost = wasOnline && !room.IsOnline;  // with the server, which may be back already
+    // The room went with its server, which may be back already, or somebody has left it, and nobody else is sent there.
+    const bool isSpoilt = before.IsOnline && (!room.IsOnline || room.CurrentPlayers < before.CurrentPlayers);
     // The others didn't find this room meanwhile, and wait in theirs. Only a game that may have begun here is waited
     // for, also when its master has had the same outage and isn't back yet.
     const bool mayHaveBegun = room.IsFilled && !room.IsMaster;
-    if (isLost || (_hasMissedNews && room.IsOnline && !mayHaveBegun)) {
+    if (isSpoilt || (_hasMissedNews && room.IsOnline && !mayHaveBegun)) {
         ++_outages;
         return SearchOn().Forget();
     }

@@ -83,8 +83,8 @@ private:
     DominoesRoomProperties _searchProperties = DominoesRoomProperties::None();
 
     bool _isSearchCompleted = false;
-    bool _hasMissedNews = false;  // of the room request, while the own link was cut
-    bool _isRoomOnline = false;   // unless this player wants it otherwise
+    bool _hasMissedNews = false;                           // of the room request, while the own link was cut
+    DominoesRoom _lastRoom = DominoesRoom::Unreachable();  // as the search has seen it
     int _outages = 0;
     std::optional<DateTime> _pausedAt;
     DisposableCancellationTokenSource _tokensRoot;

@@ -182,25 +182,22 @@ TEST(RoomLimits, AllRoomsTogetherRememberOnlySoMuch) {
     EXPECT_FALSE(room.Ann.IsClosed);
 }
 
-TEST(RoomLimits, StrangersAreSentLastToWhoeverLetsThemWait) {
+TEST(RoomLimits, StrangersAreSentToARoomUntilSomebodyHasLeftItAndLastToWhoeverHasLongBeenWaiting) {
     RoomService service;
     std::array<Connection, 4> players;
     const auto say = [&](Connection& player, const auto& message) { service.Receive(player, EncodeMessage(message)); };
     for (size_t i = 0; i < players.size(); ++i) say(players[i], LoginMessage{"1", std::to_string(i), "key"});
-    auto& [left, idle, waiting, guest] = players;
-    for (Connection* host : {&left, &idle, &waiting})
-        say(*host, CreateRoomMessage{1, host == &left ? "left" : host == &idle ? "idle" : "waiting", 2});
-    const auto findHost = [&] {
-        for (Connection& host : players) host.Heard.clear();
-        say(guest, JoinRandomRoomMessage{2, {}, 2});
-        const auto met = std::ranges::find(players, std::vector<std::string>{R"({"entered")"}, &Connection::Heard);
-        say(guest, LeaveRoomMessage());
-        return met - players.begin();
-    };
-    EXPECT_EQ(findHost(), 0) << "the oldest room";
-    service.SetIdle(idle, true);
-    EXPECT_EQ(findHost(), 2) << "nobody has left it, and its host has just come";
-    EXPECT_EQ(findHost(), 0) << "better than nobody";
+    for (size_t i = 0; i < 3; ++i) say(players[i], CreateRoomMessage{1, std::to_string(i), 2});
+    service.SetIdle(players[0], true);
+    std::vector<ptrdiff_t> met;
+    for (int time = 0; time < 4; ++time) {
+        for (Connection& player : players) player.Heard.clear();
+        say(players[3], JoinRandomRoomMessage{2, {}, 2});
+        const std::vector<std::string> visit{R"({"entered")"};
+        met.push_back(std::ranges::find(players, visit, &Connection::Heard) - players.begin());
+        say(players[3], LeaveRoomMessage());
+    }
+    EXPECT_EQ(met, (std::vector<ptrdiff_t>{1, 2, 0, 4}));
 }
 
 TEST(RoomLimits, NobodyWaitsAtTheDoorWhileAnotherProgramHasTheKeys) {

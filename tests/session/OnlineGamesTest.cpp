@@ -397,6 +397,21 @@ TEST_F(OnlineGames, AMasterWhoStartsNoGameIsLeftAlone) {
     EXPECT_TRUE(Play({&_ann}, [&] { return !_ann.IsAtTable(); }));
 }
 
+// Nobody is sent to her in the room that he has left.
+TEST_F(OnlineGames, WhoeverIsLeftBeforeTheGameFindsTheNextOne) {
+    const int goal = ConfigRepository().GetGameWinScore(DominoesGameId::Draw) / 10;
+    _bob.Game->Connect();
+    Await(_bob.Game->CreateRoom(true, DominoesRoomProperties::Matchmaking(GameId::Draw, "1.0", goal), ""));
+    const auto anns = Search(_ann);
+    ASSERT_TRUE(RunUntil([&] { return _bob.Game->IsRoomFilled(); }));
+    _bob.Game->LeaveCurrentRoom();
+    const auto bobs = Search(_bob);
+    for (const auto& search : {anns, bobs}) {
+        ASSERT_TRUE(RunUntil([&] { return search->GameCreationTask().IsCompleted(); }));
+        EXPECT_FALSE(search->OpponentPlayer().Get().IsBot);
+    }
+}
+
 TEST_F(OnlineGames, ASearchThatIsGivenUpStartsNoGame) {
     const auto search = _ann.MakeMatchmaking();
     search->SetGameMode(GameMode::Online);

@@ -67,7 +67,7 @@ public:
     Task<RoomAnswer> CreateRoom(const Room& room);     // open, without the players
     Task<RoomAnswer> JoinRoom(const std::string& name);
 
-    // The oldest room for so many players that has all of the properties.
+    // The oldest room for so many players that has all of the properties, and that nobody has left again.
     Task<RoomAnswer> JoinRandomRoom(const RoomProperties& expected, uint8_t capacity);
     void LeaveRoom();
     void Disconnect();
