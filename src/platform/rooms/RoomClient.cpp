@@ -16,7 +16,19 @@ namespace Engine {
 namespace {
 
 constexpr double LongestWaitForAnswer = 10;
-constexpr std::chrono::milliseconds NetworkTimePerFrame{4};  // so that a flood of messages doesn't hold up the frame
+
+// A flood of messages has a small part of the time, so that the frames go on. But whoever comes back into a room hears
+// in one frame all that they have missed: what was saved before is spent then.
+constexpr double NetworkPartOfTime = 0.25;
+constexpr double MostNetworkTime = 0.08;  // in seconds, as the next one
+constexpr double LeastNetworkTime = 0.002;
+
+// Of this thread, so that a busy machine changes nothing.
+double SecondsAtWork() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
+}
 
 std::string Shorten(std::string text, size_t limit) {
     if (text.size() <= limit) return text;
@@ -47,8 +59,11 @@ public:
         // Whoever waits for an answer acts on it before more news is read: the room that they have just entered may be
         // lost with the next message.
         _hasAnswered = false;
-        const auto end = std::chrono::steady_clock::now() + NetworkTimePerFrame;
-        while (!_hasAnswered && _io.poll_one() && std::chrono::steady_clock::now() < end) continue;
+        _networkTime += NetworkPartOfTime * Clock::Instance().RealDeltaTime();
+        _networkTime = std::clamp(_networkTime, LeastNetworkTime, MostNetworkTime);
+        const double end = SecondsAtWork() + _networkTime;
+        while (!_hasAnswered && _io.poll_one() && SecondsAtWork() < end) continue;
+        _networkTime = end - SecondsAtWork();
         if (_link) _link->Step();
         SeeOffLinks();
         if (_request && _isLinkCut && _isPatient) _request->Deadline += Clock::Instance().RealDeltaTime();
@@ -387,6 +402,7 @@ private:
     std::optional<Request> _request;  // while connecting and on the way into a room
     int _requests = 0;
     bool _hasAnswered = false;                  // in this frame
+    double _networkTime = MostNetworkTime;      // that is left
     std::optional<JoinedMessage> _offlineRoom;  // entered in the next frame
     std::optional<Room> _room;
     int _me = 0;
