@@ -43,6 +43,8 @@ CloudDatabase::CloudDatabase(const fs::path& folder, int64_t now, Patience patie
                   "ROUNDS_PLAYED INTEGER", "ROUNDS_WON INTEGER", "ROUNDS_LOST INTEGER", "TOTAL_SCORE INTEGER",
                   "MAX_SCORE INTEGER", "TIME_IN_GAME INTEGER"},
                  {"PRIMARY KEY (USER_ID, TYPE)"}),
+      Matches(*this, "MATCHES", {"USER_ID TEXT", "MATCH_ID TEXT", "COURSE TEXT", "IS_WON INTEGER", "BOOKED_AT INTEGER"},
+              {"PRIMARY KEY (USER_ID, MATCH_ID)"}),
       Waiting(*this, "WAITING", {"USER_ID TEXT", "MINI_GAME_ID TEXT", "AVAILABLE_AT INTEGER"},
               {"PRIMARY KEY (USER_ID, MINI_GAME_ID)"}),
       Standings(*this, "STANDINGS",
@@ -68,14 +70,15 @@ CloudDatabase::CloudDatabase(const fs::path& folder, int64_t now, Patience patie
 }
 
 std::vector<DataAccessObject*> CloudDatabase::Tables() {
-    return {&Users, &Tokens, &Balances, &Bookings, &Requests, &Inventory, &Statistics, &Waiting, &Standings, &Messages};
+    return {&Users,      &Tokens,  &Balances, &Bookings,  &Requests, &Inventory,
+            &Statistics, &Matches, &Waiting,  &Standings, &Messages};
 }
 
 void CloudDatabase::CreateTables() {
     for (DataAccessObject* table : Tables()) table->CreateWhereMissing();
     for (const char* index :
          {"TOKENS_OF_USER ON TOKENS(USER_ID)", "BOOKINGS_BY_REASON ON BOOKINGS(USER_ID, REASON, BOOKED_AT)",
-          "BEST_PLAYERS ON STATISTICS(TYPE, TOTAL_SCORE DESC, USER_ID)",
+          "PLAYERS_OF_MATCH ON MATCHES(MATCH_ID)", "BEST_PLAYERS ON STATISTICS(TYPE, TOTAL_SCORE DESC, USER_ID)",
           "GROUPS_OF_PLAYERS ON STANDINGS(COMPETITION, PERIOD, GROUP_NUMBER)",
           "ENDS_TO_SETTLE ON STANDINGS(USER_ID, ENDS_AT) WHERE IS_SETTLED = 0"})
         Execute(std::string("CREATE INDEX IF NOT EXISTS ") + index);

@@ -68,6 +68,18 @@ struct StatisticsRow {
 };
 BOOST_DESCRIBE_STRUCT(StatisticsRow, (), (UserId, Games))
 
+// How a player has seen a game against somebody else.
+struct MatchRow {
+    std::string UserId;
+    std::string MatchId;
+    std::string Course;
+    bool IsWon = false;
+    int64_t BookedAt = 0;
+
+    bool HasLeft() const { return Course.empty(); }
+};
+BOOST_DESCRIBE_STRUCT(MatchRow, (), (UserId, MatchId, Course, IsWon, BookedAt))
+
 // A mini game that a player has to wait for.
 struct WaitingRow {
     std::string UserId;
@@ -113,6 +125,7 @@ public:
     Table<RequestRow> Requests;
     Table<InventoryRow> Inventory;
     Table<StatisticsRow> Statistics;
+    Table<MatchRow> Matches;
     Table<WaitingRow> Waiting;
     Table<StandingRow> Standings;
     Table<MessageRow> Messages;

@@ -11,6 +11,7 @@
 #include "server/Limits.h"
 #include "server/cloud/Accounts.h"
 #include "server/cloud/Competitions.h"
+#include "server/cloud/Matches.h"
 #include "server/cloud/MiniGames.h"
 #include "server/cloud/Results.h"
 
@@ -84,6 +85,7 @@ struct Cloud {
     Accounts Players{Database, Money, Things};
     MiniGames Chances{Database, Money};
     Inbox News{Database};
+    Matches Games{Database};
     Results Played{Database, Others};
     Competitions Contests{Database, Others, Money, Things, News};
 
@@ -300,7 +302,7 @@ void CloudFunctions::AddFunctionsOfContests(HttpRouter& router) {
     using Form = FirebaseRequestForm;
     AddPlain<SendGameResultForm>(
         router, CloudPaths::SendGameResult, [](Cloud& cloud, const Caller& caller, const auto& form) {
-            if (!cloud.Database.Note(caller.Request())) return;
+            if (!cloud.Database.Note(caller.Request()) || !cloud.Games.Book(caller, form)) return;
             cloud.Played.Add(caller, form);
             cloud.Contests.AddScore(caller, form.tournamentsClassParticipation, form.gameScore);
         });

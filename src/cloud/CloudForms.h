@@ -99,6 +99,7 @@ struct RegisterGroupedLeaderboardUserForm : FirebaseRequestForm {
 };
 BOOST_DESCRIBE_STRUCT(RegisterGroupedLeaderboardUserForm, (FirebaseRequestForm), (tournamentsClassParticipation))
 
+// Both players of a game report it, under the same id. What they have seen must agree.
 struct SendGameResultForm : FirebaseRequestForm {
     std::string gameType;
     int32_t rounds = 0;
@@ -108,10 +109,13 @@ struct SendGameResultForm : FirebaseRequestForm {
     int32_t gameScore = 0;
     std::string opponentId;
     std::vector<std::string> tournamentsClassParticipation;
+    std::string matchId;       // none for a game alone
+    std::string course;        // stands for how all rounds ended; none for whoever has left
+    bool isConfirmed = false;  // the room knows the end, too; else it's up to the opponent's report
 };
 BOOST_DESCRIBE_STRUCT(SendGameResultForm, (FirebaseRequestForm),
                       (gameType, rounds, roundsWins, gameDuration, isWin, gameScore, opponentId,
-                       tournamentsClassParticipation))
+                       tournamentsClassParticipation, matchId, course, isConfirmed))
 
 struct GetInboxForm : FirebaseRequestForm {
     std::string type = "new";

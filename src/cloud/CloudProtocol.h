@@ -16,6 +16,7 @@
 //     400  malformed, or refused by the rules: asking again is of no use
 //     401  the token is missing or unknown: sign in and ask once more
 //     404  there is no such function
+//     409  it depends on what somebody else has yet to report: ask again after a while
 //     429, 500  too busy, or a fault: nothing has changed, and the game asks again after a while
 //
 // A request that moves money or counts a game has the id of the player's wish. Whoever got no answer asks again with
@@ -31,6 +32,10 @@ struct CloudHeaders {
     static constexpr const char* GameToken = "gameToken";
     static constexpr const char* RequestId = "requestId";
     static constexpr const char* Language = "lang";  // such as en, in which messages to the player are written
+};
+
+struct CloudStatus {
+    static constexpr unsigned NotYet = 409;
 };
 
 struct CloudPaths {

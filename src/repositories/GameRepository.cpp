@@ -136,6 +136,9 @@ ErrorVariant GameRepository::PickBoneyardDice(const std::string& playerId, const
     return _dominoesGameService->PickBoneyardDice(playerId, dice);
 }
 
+std::string GameRepository::GetMatchId() const { return _dominoesGameService->MatchId(); }
+Task<bool> GameRepository::Delivery() const { return _photonServer->Delivery(); }
+
 void GameRepository::SetMaxDoubles(int maxDoubles) { _dominoesGameService->SetMaxDoubles(maxDoubles); }
 void GameRepository::SetFastBotMode(bool fastBotMode) { _dominoesGameService->SetFastBotMode(fastBotMode); }
 

@@ -62,6 +62,8 @@ public:
     virtual ErrorVariant CompleteMove(const std::string& playerId) = 0;  // the computer finishes their turn
     virtual ErrorVariant CompleteMove(const std::string& playerId, const Dice& dice, const Dice& connectTo) = 0;
     virtual ErrorVariant PickBoneyardDice(const std::string& playerId, const Dice& dice) = 0;
+    virtual std::string GetMatchId() const = 0;      // the same for all who play the game that was dealt last
+    virtual Task<bool> Delivery() const = 0;         // whether all moves have reached the others' room; once it's known
     virtual void SetMaxDoubles(int maxDoubles) = 0;  // in a hand that is dealt
     virtual void SetFastBotMode(bool fastBotMode) = 0;
 
@@ -118,6 +120,8 @@ public:
     ErrorVariant CompleteMove(const std::string& playerId) override;
     ErrorVariant CompleteMove(const std::string& playerId, const Dice& dice, const Dice& connectTo) override;
     ErrorVariant PickBoneyardDice(const std::string& playerId, const Dice& dice) override;
+    std::string GetMatchId() const override;
+    Task<bool> Delivery() const override;
     void SetMaxDoubles(int maxDoubles) override;
     void SetFastBotMode(bool fastBotMode) override;
 

@@ -1,15 +1,19 @@
 #include "repositories/GameResultsOutbox.h"
 
+#include "base/Clock.h"
 #include "base/Guard.h"
 #include "base/Json.h"
 #include "base/Singletons.h"
 #include "base/UniqueId.h"
 #include "cloud/ClientData.h"
 #include "cloud/CloudNews.h"
+#include "cloud/CloudProtocol.h"
 #include "cloud/DominoesCloudServices.h"
 #include "cloud/HttpException.h"
 #include "core/Collections.h"
 #include "core/Log.h"
+#include "core/time/Dates.h"
+#include "platform/device/Preferences.h"
 #include "storage/stores/PlayerPrefsRepository.h"
 
 namespace Tavrinomek::Common {
@@ -18,12 +22,14 @@ namespace {
 
 constexpr double PauseBetweenTries = 20;
 constexpr int32_t LongestGame = 86'400;  // in seconds; a longer one lay open overnight
+constexpr int64_t LongestDoubt = 3'600;  // in seconds; the opponent has finished the game by then, or never will
 
 struct KeptResult {
     std::string Id;
     SendGameResultForm Form;  // with its player's user id
+    int64_t EndedAt = 0;      // in seconds since 1970
 };
-BOOST_DESCRIBE_STRUCT(KeptResult, (), (Id, Form))
+BOOST_DESCRIBE_STRUCT(KeptResult, (), (Id, Form, EndedAt))
 
 using Results = std::vector<KeptResult>;
 
@@ -38,6 +44,21 @@ void Keep(const Results& results) {
     const PlayerPrefsRepository prefs;
     results.empty() ? prefs.UnsentGameResults.Delete() : prefs.UnsentGameResults.Set(ToJson(results));
 }
+
+// In place of the one with this id, if there is one.
+void Keep(const KeptResult& result) {
+    auto results = ReadKept();
+    std::erase_if(results, [&](const KeptResult& other) { return other.Id == result.Id; });
+    results.push_back(result);
+    Keep(results);
+}
+
+void Forget(const std::string& id) {
+    auto results = ReadKept();
+    if (std::erase_if(results, [&](const KeptResult& result) { return result.Id == id; }) > 0) Keep(results);
+}
+
+int64_t Now() { return ToUnixTimestamp(Clock::Instance().UtcNow()); }
 
 // Another player of this device sends their own.
 bool IsOwn(const KeptResult& result) {
@@ -55,23 +76,36 @@ GameResultsOutbox& GameResultsOutbox::Instance() { return Singletons::Get<GameRe
 
 GameResultsOutbox::GameResultsOutbox() : GameResultsOutbox(DominoesCloudServices::Instance()) {}
 
-Task<bool> GameResultsOutbox::Send(SendGameResultForm result) {
-    const std::string id = NewUniqueId();
-    result.userId = ClientData::UserId();
-    auto kept = ReadKept();
-    kept.push_back({id, result});
-    Keep(kept);
-    const auto answer = co_await Deliver(id, std::move(result));
+Task<bool> GameResultsOutbox::Send(SendGameResultForm form, Task<bool> delivery) {
+    KeptResult result{NewUniqueId(), std::move(form), Now()};
+    result.Form.userId = ClientData::UserId();
+    Preferences::Instance().InOneStep([&] {
+        SetLossByLeaving(std::nullopt);
+        Keep(result);
+    });
+    result.Form.isConfirmed = co_await delivery;
+    Keep(result);
+    const auto answer = co_await Deliver(result.Id, std::move(result.Form), result.EndedAt);
     const bool isKept = answer == Answer::Failed || answer == Answer::None;
     if (isKept) KeepTrying().Forget();
     co_return answer == Answer::Taken;
+}
+
+void GameResultsOutbox::SetLossByLeaving(std::optional<SendGameResultForm> loss) {
+    if (!_lossByLeaving.empty()) Forget(std::exchange(_lossByLeaving, ""));
+    if (!loss) return;
+    _lossByLeaving = NewUniqueId();
+    loss->userId = ClientData::UserId();
+    loss->isConfirmed = true;
+    Keep(KeptResult{_lossByLeaving, *loss, Now()});
 }
 
 // One that the cloud can't take holds up no other.
 Task<> GameResultsOutbox::SendKept() {
     bool isAnyKept = false;
     for (const auto& kept : Filter(ReadKept(), IsOwn)) {
-        const auto answer = co_await Deliver(kept.Id, kept.Form);
+        if (kept.Id == _lossByLeaving) continue;
+        const auto answer = co_await Deliver(kept.Id, kept.Form, kept.EndedAt);
         isAnyKept |= answer == Answer::Failed || answer == Answer::None;
         if (answer == Answer::None) break;
     }
@@ -85,7 +119,7 @@ Task<> GameResultsOutbox::KeepTrying() {
     co_await SendKept();
 }
 
-Task<GameResultsOutbox::Answer> GameResultsOutbox::Deliver(std::string id, SendGameResultForm result) {
+Task<GameResultsOutbox::Answer> GameResultsOutbox::Deliver(std::string id, SendGameResultForm result, int64_t endedAt) {
     auto answer = Answer::None;
     result.gameDuration = std::min(result.gameDuration, LongestGame);
     try {
@@ -93,15 +127,17 @@ Task<GameResultsOutbox::Answer> GameResultsOutbox::Deliver(std::string id, SendG
         answer = response.IsSuccess() ? Answer::Taken : Answer::Refused;
     } catch (const HttpException& failure) {
         Log::Warning(failure);
-        if (IsRefusal(failure.Code)) answer = Answer::Refused;
-        if (failure.Code >= 500) answer = Answer::Failed;
+        const bool isInDoubt = failure.Code == CloudStatus::NotYet && Now() - endedAt < LongestDoubt;
+        const bool isOpen = failure.Code >= 500 || isInDoubt;
+        if (isOpen)
+            answer = Answer::Failed;
+        else if (IsRefusal(failure.Code))
+            answer = Answer::Refused;
     } catch (const std::exception& failure) {
         Log::Warning(failure);
     }
     if (answer == Answer::Failed || answer == Answer::None) co_return answer;
-    auto kept = ReadKept();
-    std::erase_if(kept, [&](const auto& other) { return other.Id == id; });
-    Keep(kept);
+    Forget(id);
     if (answer == Answer::Taken) CloudNews::Instance().AskAgain();
     co_return answer;
 }

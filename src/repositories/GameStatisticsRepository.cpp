@@ -1,5 +1,6 @@
 #include "repositories/GameStatisticsRepository.h"
 
+#include "base/UniqueId.h"
 #include "cloud/DominoesCloudServices.h"
 #include "core/Collections.h"
 #include "game/DominoesVariants.h"
@@ -9,6 +10,35 @@
 #include "storage/mappers/EntryMappers.h"
 
 namespace Tavrinomek::Common {
+
+namespace {
+
+// The computer may lay the same tiles as the player in whose place it plays, and yet it's another course.
+std::string CourseOf(const GameResult& result) {
+    std::string course = result.IsFinishedAlone ? "alone\n" : "";
+    for (const auto& round : result.ResultState.RoundResults)
+        for (const auto& [player, score] : round.PlayersRoundScore)
+            course += fmt::format("{} {} {} {}\n", round.WinnerId, player, score, round.GetPlayerScore(player));
+    return UniqueIdOf(course);
+}
+
+SendGameResultForm MakeForm(const GameResult& result) {
+    const bool hasLeft = result.TotalRouns == 0;
+    SendGameResultForm form;
+    form.gameType = ToCloudWord(VariantOf(result.PlayedGame).Statistics).value_or("");
+    form.rounds = result.TotalRouns;
+    form.roundsWins = result.RoundsWon;
+    form.gameDuration = int32_t(result.GameDuration.TotalSeconds());
+    form.isWin = result.IsWin;
+    form.gameScore = result.FinalGameScore;
+    form.opponentId = result.OpponentFirebasePlayerId;
+    form.tournamentsClassParticipation = TournamentsOf(result.PlayedGame, result.GameMode);
+    if (result.GameMode != GameMode::Solo) form.matchId = result.MatchId;
+    if (!hasLeft) form.course = CourseOf(result);
+    return form;
+}
+
+}  // namespace
 
 Task<std::vector<GameStatistics>> GameStatisticsRepository::GetGameStatistics(LoadingMode loadingMode,
                                                                               std::string playerId) {
@@ -24,17 +54,12 @@ Task<std::vector<GameStatistics>> GameStatisticsRepository::GetGameStatistics(Lo
         [&] { return MapTo(_cache.Statistics.SelectOf(PlayerOrOwnId(playerId)), GameStatisticsMapper::Map); });
 }
 
-Task<bool> GameStatisticsRepository::PostGameResult(GameResult gameResult) {
-    SendGameResultForm form;
-    form.gameType = ToCloudWord(VariantOf(gameResult.PlayedGame).Statistics).value_or("");
-    form.rounds = gameResult.TotalRouns;
-    form.roundsWins = gameResult.RoundsWon;
-    form.gameDuration = int32_t(gameResult.GameDuration.TotalSeconds());
-    form.isWin = gameResult.IsWin;
-    form.gameScore = gameResult.FinalGameScore;
-    form.opponentId = gameResult.OpponentFirebasePlayerId;
-    form.tournamentsClassParticipation = TournamentsOf(gameResult.PlayedGame, gameResult.GameMode);
-    return _outbox->Send(std::move(form));
+Task<bool> GameStatisticsRepository::PostGameResult(GameResult gameResult, Task<bool> delivery) {
+    return _outbox->Send(MakeForm(gameResult), std::move(delivery));
+}
+
+void GameStatisticsRepository::SetLossByLeaving(std::optional<GameResult> loss) {
+    _outbox->SetLossByLeaving(loss ? std::optional(MakeForm(*loss)) : std::nullopt);
 }
 
 }  // namespace Tavrinomek::Common

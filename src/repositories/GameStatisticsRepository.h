@@ -18,7 +18,11 @@ public:
     virtual Task<std::vector<GameStatistics>> GetGameStatistics(LoadingMode loadingMode, std::string playerId) = 0;
 
     // Whether the server has taken the result; where it can't be reached, it gets the result later. Never fails.
-    virtual Task<bool> PostGameResult(GameResult gameResult) = 0;
+    // The delivery tells whether the other player has been able to see the end.
+    virtual Task<bool> PostGameResult(GameResult gameResult, Task<bool> delivery) = 0;
+
+    // What it costs to leave the game that is being played. Counts also when the game is closed all of a sudden.
+    virtual void SetLossByLeaving(std::optional<GameResult> loss) = 0;
 };
 
 class GameStatisticsRepository : public IGameStatisticsRepository,
@@ -28,7 +32,8 @@ public:
     using CachedRepository::CachedRepository;
 
     Task<std::vector<GameStatistics>> GetGameStatistics(LoadingMode loadingMode, std::string playerId) override;
-    Task<bool> PostGameResult(GameResult gameResult) override;
+    Task<bool> PostGameResult(GameResult gameResult, Task<bool> delivery) override;
+    void SetLossByLeaving(std::optional<GameResult> loss) override;
 
 private:
     const std::shared_ptr<GameResultsOutbox> _outbox = GameResultsOutbox::Instance().shared_from_this();

@@ -77,6 +77,8 @@ void GameResultScene::SetGameResult(const GameResultViewModel& result) {
     _btnContinue->Object().SetActive(!isSolo);
 }
 
+void GameResultScene::SetNotice(const std::string& notice) { _notice->SetText(notice); }
+
 void GameResultScene::PlayOnWinSfx() {
     _winVfx->SetActive(true);
     PlayAudio(AudioId::OnWinSfx);

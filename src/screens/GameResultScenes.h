@@ -23,6 +23,7 @@ class GameResultScene final : public StartsGames<DominoesScene<GameResultPresent
     void OnDialogResult(SceneController& dialog) override;
 
     void SetGameResult(const GameResultViewModel& result) override;
+    void SetNotice(const std::string& notice) override;
     void PlayOnWinSfx() override;
     void PlayOnLoseSfx() override { PlayAudio(AudioId::OnLoseSfx); }
     void OpenMainMenu(MainMenuPage page, bool withStartNewGameOption) override;
@@ -35,6 +36,7 @@ class GameResultScene final : public StartsGames<DominoesScene<GameResultPresent
     Handle<Label> _playerName;
     Handle<Label> _title;
     Handle<Label> _subtitle;
+    Handle<Label> _notice;
     Handle<AbstractButton> _btnContinue;
     Handle<AbstractButton> _btnNewGame;
     Handle<AbstractButton> _btnMainMenu;
@@ -45,8 +47,8 @@ class GameResultScene final : public StartsGames<DominoesScene<GameResultPresent
     Handle<SceneObject> _winVfx;
 
     BOOST_DESCRIBE_CLASS(GameResultScene, (StartsGames), (), (),
-                         (_playerAvatar, _playerName, _title, _subtitle, _btnContinue, _btnNewGame, _btnMainMenu,
-                          _gameResultCard, _touch, _avatarBackgroundWon, _avatarBackgroundLost, _winVfx))
+                         (_playerAvatar, _playerName, _title, _subtitle, _notice, _btnContinue, _btnNewGame,
+                          _btnMainMenu, _gameResultCard, _touch, _avatarBackgroundWon, _avatarBackgroundLost, _winVfx))
 };
 
 class GameResultsDialogScene final : public DialogScene<GameResultsDialogPresenter>, public IGameResultsDialogView {

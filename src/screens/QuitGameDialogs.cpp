@@ -14,7 +14,8 @@ ENGINE_COMPONENT(AdBreakDialogScene)
 void QuitGameDialogScene::OnCreateScene() {
     DialogScene::OnCreateScene();
     Presenter().AttachView(this);
-    Presenter().Initialize(Argument<QuitGameInfoViewModel>("data"));
+    const auto unknown = std::make_shared<BehaviorProperty<QuitGameInfoViewModel>>(QuitGameInfoViewModel());
+    Presenter().Initialize(Argument<QuitGameInfo>("data", unknown));
     Presenter().TrackQuitGameDialogOpen();
 }
 
@@ -24,7 +25,8 @@ void QuitGameDialogScene::BindView() {
 }
 
 void QuitGameDialogScene::SetQuitGameInfo(const QuitGameInfoViewModel& quitGameInfo) {
-    _freeToLeaveContent->SetActive(quitGameInfo.IsFreeToLeave);
+    _freeToLeaveContent->Object().SetActive(quitGameInfo.IsFreeToLeave);
+    _freeToLeaveContent->SetText(quitGameInfo.WhyFree);
     _punishmentToLeaveContent->SetActive(!quitGameInfo.IsFreeToLeave);
     _lostCurrencyAmountContent->SetActive(quitGameInfo.LostCurrencyAmount > 0);
     _lostCurrencyAmountValue->SetText(ToReadableNumber(quitGameInfo.LostCurrencyAmount));

@@ -28,7 +28,7 @@ private:
 
     Handle<SceneObject> _lostCurrencyAmountContent;
     Handle<Label> _lostCurrencyAmountValue;
-    Handle<SceneObject> _freeToLeaveContent;
+    Handle<Label> _freeToLeaveContent;
     Handle<SceneObject> _punishmentToLeaveContent;
     Handle<AbstractButton> _btnStay;
     Handle<AbstractButton> _btnLeave;

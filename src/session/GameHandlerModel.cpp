@@ -51,10 +51,11 @@ void GameHandlerModel::HandleOpponentPlayer(const DominoesPlayer& player) {
 
 // Tournaments.
 
-void GameHandlerModel::SetGameStarted(GameId game, GameMode gameMode) {
-    _gameId = game;
-    _gameMode = gameMode;
-    if (gameMode == GameMode::Online) _tournamentClass = VariantOf(game).Tournament;
+void GameHandlerModel::SetGameStarted(const GameState& game) {
+    _gameId = game.Game;
+    _gameState = game;
+    if (_gameMode == GameMode::Online) _tournamentClass = VariantOf(_gameId).Tournament;
+    _gameStatisticsRepository->SetLossByLeaving(FindLossByLeaving());
     RegisterInTournaments().Forget();
 }
 
@@ -72,7 +73,8 @@ void GameHandlerModel::HandleGameEvent(const GameEvent& event) {
     _gameState = event.DataSnapshot;
     if (event.Id == GameEventId::GameStart) {
         _gameResult.reset();
-        _isSeparated = _isBookedElsewhere = false;
+        _isFreeToLeave = _isSeparated = _isBookedElsewhere = false;
+        _gameStatisticsRepository->SetLossByLeaving(FindLossByLeaving());
     }
     Report(event);
     RegisterInTournaments().Forget();
@@ -117,12 +119,17 @@ void GameHandlerModel::CompleteGame() {
                       .TotalRouns = _gameState.Round,
                       .RoundsWon = CountWonRounds(),
                       .GameDuration = _gameState.GetGameDuration(),
+                      .MatchId = _gameRepository->GetMatchId(),
+                      .IsFinishedAlone = _isSeparated,
                       .OpponentFirebasePlayerId = _opponentPlayer.Get().FirebasePlayerId};
     if (result.IsWin) result.OnWinScoreMultiplier = std::max(1.0f, multiplier.Get());
     result.FinalGameScore = int(std::lround(result.OnWinScoreMultiplier * float(result.GameScore)));
     multiplier.Set(1);
     _gameResult = result;
-    if (!_isBookedElsewhere) PostResult(result).Forget();
+    if (_isBookedElsewhere) return _session.LastResult.Set(ResultStanding::IsVoid);
+    const auto delivery = _gameRepository->Delivery();
+    FollowDelivery(delivery).Forget();
+    PostResult(result, delivery).Forget();
 }
 
 void GameHandlerModel::HandleSeparation(bool hasStayed) {
@@ -130,20 +137,40 @@ void GameHandlerModel::HandleSeparation(bool hasStayed) {
     _isBookedElsewhere = !hasStayed;
 }
 
-void GameHandlerModel::PlayerQuitGame() {
-    _session.WinnerGameScoreMultiplier.Set(1);
-    const bool hasRunningGame = !_gameState.IsEmpty() && !_gameResult;
-    if (!hasRunningGame || _gameMode != GameMode::Online || _isSeparated) return;
-    _gameResult = GameResult{.PlayedGame = _gameState.Game,
-                             .GameMode = GameMode::Online,
-                             .ResultState = _gameState,
-                             .OpponentFirebasePlayerId = _opponentPlayer.Get().FirebasePlayerId};
-    PostResult(*_gameResult).Forget();
+Task<> GameHandlerModel::FollowDelivery(Task<bool> delivery) {
+    if (!delivery.IsCompleted()) _session.LastResult.Set(ResultStanding::Waits);
+    const bool hasArrived = co_await delivery;
+    _session.LastResult.Set(hasArrived ? ResultStanding::Counts : ResultStanding::IsVoid);
 }
 
-Task<> GameHandlerModel::PostResult(GameResult result) {
+// Leaving.
+
+void GameHandlerModel::SetFreeToLeave(bool isFree) {
+    _isFreeToLeave = isFree;
+    _gameStatisticsRepository->SetLossByLeaving(FindLossByLeaving());
+}
+
+std::optional<GameResult> GameHandlerModel::FindLossByLeaving() const {
+    const bool isRunning = _gameState.GameRunningState == TriggerState::Active && !_gameResult;
+    if (!isRunning || _gameMode != GameMode::Online || _isFreeToLeave) return std::nullopt;
+    return GameResult{.PlayedGame = _gameState.Game,
+                      .GameMode = GameMode::Online,
+                      .ResultState = _gameState,
+                      .MatchId = _gameRepository->GetMatchId(),
+                      .OpponentFirebasePlayerId = _opponentPlayer.Get().FirebasePlayerId};
+}
+
+void GameHandlerModel::PlayerQuitGame() {
+    _session.WinnerGameScoreMultiplier.Set(1);
+    const auto loss = FindLossByLeaving();
+    if (!loss) return;
+    _gameResult = loss;
+    PostResult(*loss, TaskFromResult(true)).Forget();
+}
+
+Task<> GameHandlerModel::PostResult(GameResult result, Task<bool> delivery) {
     const auto tournamentClass = _tournamentClass;
-    co_await _gameStatisticsRepository->PostGameResult(std::move(result));
+    co_await _gameStatisticsRepository->PostGameResult(std::move(result), std::move(delivery));
     PlayerPrefsRepository().LastPlayedTournamentClass.Set(tournamentClass);
     co_await SyncTournamentDataFunction::Execute(tournamentClass, _tournamentsRepository, _leaguesRepository);
 }

@@ -28,14 +28,17 @@ public:
     // What it is told: who plays, that the table is there, then every event of the game.
     void HandleMainPlayer(const DominoesPlayer& player);
     void HandleOpponentPlayer(const DominoesPlayer& player);
-    void SetGameStarted(GameId game, GameMode gameMode);
+    void SetGameMode(GameMode gameMode) { _gameMode = gameMode; }
+    void SetGameStarted(const GameState& game);
     void HandleGameEvent(const GameEvent& event);
 
-    // The two players no longer play the same game. From here on leaving it is no defeat, and it counts only for
-    // whoever has stayed.
+    // Leaving an online game loses it, also by closing the window, unless the player is free to go.
+    void SetFreeToLeave(bool isFree);
+    void PlayerQuitGame();
+
+    // The two players no longer play the same game. It counts only for whoever has stayed.
     void HandleSeparation(bool hasStayed);
 
-    void PlayerQuitGame();                                                      // leaving an online game loses it
     const std::optional<GameResult>& GetResult() const { return _gameResult; }  // once it is over or left
 
     const IProperty<float>& WinScoreMultiplier() const;  // of this game's score, should they win it
@@ -46,7 +49,9 @@ private:
     Task<> RegisterInTournaments();
     void Report(const GameEvent& event);
     void CompleteGame();
-    Task<> PostResult(GameResult result);
+    Task<> PostResult(GameResult result, Task<bool> delivery);
+    Task<> FollowDelivery(Task<bool> delivery);
+    std::optional<GameResult> FindLossByLeaving() const;
     int CountWonRounds() const;
 
     const std::shared_ptr<IGameRepository> _gameRepository;
@@ -63,6 +68,7 @@ private:
     TournamentClass _tournamentClass = TournamentClass::League;
     GameState _gameState = GameState::Empty();  // after the last event
     std::optional<GameResult> _gameResult;
+    bool _isFreeToLeave = false;
     bool _isSeparated = false;
     bool _isBookedElsewhere = false;
     bool _isAgainstPerson = false;  // at the last move

@@ -57,6 +57,7 @@ void GamePresenter::OnDetachView() {
 
 void GamePresenter::OnCreateView(const DominoesGameViewModel& dominoesGame) {
     _model.Local->SetGameMode(dominoesGame.GameMode);
+    _model.GameHandler->SetGameMode(dominoesGame.GameMode);
     FollowTable();
     FollowSettings();
     FollowRoom();
@@ -154,7 +155,7 @@ void GamePresenter::FollowTurns() {
 void GamePresenter::OnConnected() {
     const auto game = _model.Remote->GameState().Get();
     _model.Local->SetPlayersId(_model.Remote->MainPlayerId(), _model.Remote->OpponentPlayerId());
-    _model.GameHandler->SetGameStarted(game.Game, _model.Local->GameMode());
+    _model.GameHandler->SetGameStarted(game);
     const bool hasStarted = game.GameRunningState != TriggerState::None;
     if (hasStarted) _gameCoordinator->Post(GameEvent::StartRoundEvent("", game));
 }
@@ -200,7 +201,7 @@ void GamePresenter::OnBtnSettingsClick() { Tell(&IGameView::OpenSettingsDialog, 
 
 void GamePresenter::OnBtnHomeClick() {
     if (_model.Local->GameMode() == GameMode::Online)
-        Tell(&IGameView::OpenQuitGameDialog, QuitGameInfoViewModel{.IsFreeToLeave = _model.Remote->IsFreeToLeave()});
+        Tell(&IGameView::OpenQuitGameDialog, _players->HowToLeave());
     else
         Tell(&IGameView::OpenQuitSoloGameDialog);
 }

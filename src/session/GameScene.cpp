@@ -90,13 +90,15 @@ void GameScene::SetOpponentPlayerProfile(const DominoesPlayerViewModel& player) 
 
 // Only a lasting wait keeps its notice; who has taken over can be seen by their sign from then on.
 void GameScene::SetOpponentPresence(OpponentPresence presence, const std::string& notice) {
-    const bool isAway = presence == OpponentPresence::Away;
-    _isGameWaiting = isAway || presence == OpponentPresence::Unheard;
-    _opponentPlayerViewGroup.Player->SetAway(isAway);
-    _opponentPlayerViewGroup.Player->SetReplacedByBot(!_isGameWaiting && presence != OpponentPresence::AtTable);
+    const bool isReplaced = presence >= OpponentPresence::Replaced;
+    const bool isCut = presence != OpponentPresence::AtTable && !isReplaced;
+    _isGameWaiting = presence == OpponentPresence::Away || presence == OpponentPresence::Unheard;
+    _opponentPlayerViewGroup.Player->SetAway(presence == OpponentPresence::Away ||
+                                             presence == OpponentPresence::Missing);
+    _opponentPlayerViewGroup.Player->SetReplacedByBot(isReplaced);
     if (notice.empty()) return _connectionNotice->Hide();
     _connectionNotice->SetMessage(notice);
-    _isGameWaiting ? _connectionNotice->Show() : _connectionNotice->ShowFor(NoticeTime);
+    isCut ? _connectionNotice->Show() : _connectionNotice->ShowFor(NoticeTime);
 }
 
 void GameScene::SetMainPlayerScoreMultiplier(float multiplier) {
@@ -269,7 +271,7 @@ bool GameScene::OpenGameResult(const GameResultViewModel& result) {
 
 void GameScene::OpenPlayerCardDialog(bool me) { Navigator().OpenPlayerCardDialog(me); }
 
-void GameScene::OpenQuitGameDialog(const QuitGameInfoViewModel& quitGameInfo) {
+void GameScene::OpenQuitGameDialog(const QuitGameInfo& quitGameInfo) {
     const auto args = std::make_shared<Bundle>(Bundle::Data{{"data", quitGameInfo}});
     const auto dialog =
         OpenSceneParams::CreateDialogParams("QuitGameDialog").SetParent(*this).SetSceneArgs(args).Create();

@@ -60,7 +60,7 @@ public:
     void ShowRoundResult(const RoundResultViewModel& result) override;
     bool OpenGameResult(const GameResultViewModel& result) override;
     void OpenPlayerCardDialog(bool me) override;
-    void OpenQuitGameDialog(const QuitGameInfoViewModel& quitGameInfo) override;
+    void OpenQuitGameDialog(const QuitGameInfo& quitGameInfo) override;
     void OpenQuitSoloGameDialog() override;
     void OpenSettingsDialog(const OpenSettingsDialogViewModel& settings) override;
     bool GoHome(MainMenuPage page) override;

@@ -79,7 +79,7 @@ public:
     virtual void ShowBtnLobby() = 0;
     virtual void ShowRoundResult(const RoundResultViewModel& result) = 0;
     virtual void OpenPlayerCardDialog(bool me) = 0;
-    virtual void OpenQuitGameDialog(const QuitGameInfoViewModel& quitGameInfo) = 0;
+    virtual void OpenQuitGameDialog(const QuitGameInfo& quitGameInfo) = 0;
     virtual void OpenQuitSoloGameDialog() = 0;
     virtual void OpenSettingsDialog(const OpenSettingsDialogViewModel& settings) = 0;
 

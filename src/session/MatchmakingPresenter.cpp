@@ -43,6 +43,7 @@ void MatchmakingPresenter::OnAttachView() {
 void MatchmakingPresenter::Initialize(const DominoesGameViewModel& dominoesGame) {
     _dominoesGame = dominoesGame;
     _models.Matchmaking->SetGameMode(dominoesGame.GameMode);
+    _models.GameHandler->SetGameMode(dominoesGame.GameMode);
     _models.Matchmaking->Connect();
     _models.Matchmaking->Login();
     _models.GameAdvices->Initialize();

@@ -77,6 +77,7 @@ void RemoteGameModel::OnConnected(const Common::GameState& game, const std::vect
     _presence.Set(OpponentPresence::AtTable);
     _connected.Set(true);
     DealWhatWasMissed();
+    WatchTime().Forget();
 }
 
 // The course of the game.
@@ -84,7 +85,9 @@ void RemoteGameModel::OnConnected(const Common::GameState& game, const std::vect
 void RemoteGameModel::HandleGameEvent(const GameEvent& event) {
     Log("HandleGameEvent", EnumName(event.Id));
     _gameState.Set(event.DataSnapshot);
-    _lastEventTime = Clock::Instance().RealSinceStart();
+    const bool isMyMove = event.InstigatorAction && event.InstigatorAction->InstigatorId == _mainPlayerId;
+    if (!isMyMove) _awaitedSince = Clock::Instance().RealSinceStart();
+    _wait.BeginTurn();
     const bool isMaster = _roomState.Get().IsMaster;
     if (event.Id == GameEventId::RoundOver) {
         if (isMaster)
@@ -123,9 +126,9 @@ bool RemoteGameModel::IsBetweenRounds() const {
 Task<> RemoteGameModel::WaitForNextRound() {
     const int round = _gameState.Get().Round;
     const double limit = ConfigModel::GetGameWaitTurnTimer().TotalSeconds();
-    for (double waited = 0; waited < limit; ++waited) {
+    for (double waited = 0; waited < limit;) {
         co_await Delay(1);
-        if (IsGameWaiting()) waited = 0;
+        if (!IsGameWaiting()) ++waited;
     }
     const bool isStillWaiting = _connected.Get() && IsBetweenRounds() && _gameState.Get().Round == round;
     const bool isOnlineGame = _gameRepository->IsRoomOnline() && !_gameRepository->IsRoomLobby();
@@ -143,23 +146,27 @@ void RemoteGameModel::OnPlayersConnectionChanged(const DominoesRoom& room) {
 
 void RemoteGameModel::FollowOpponent(const DominoesRoom& room) {
     const bool isGameOver = _gameState.Get().GameRunningState == TriggerState::Idle;
-    if (isGameOver || IsFreeToLeave()) return;
+    if (isGameOver || IsSeparated()) return;
+    const auto presence = FindPresence(room);
+    if (presence != _presence.Get()) _presence.Set(presence);
+    const bool isTogether = presence == OpponentPresence::AtTable || presence == OpponentPresence::Away;
+    const bool isFree = !isTogether || _wait.IsOver();
+    if (isFree != _isFreeToLeave.Get()) _isFreeToLeave.Set(isFree);
+}
+
+OpponentPresence RemoteGameModel::FindPresence(const DominoesRoom& room) const {
     const auto opponent = std::ranges::find(room.Players, false, &DominoesPlayer::IsMe);
     const bool isThere = opponent != room.Players.end() && !IsLost(*opponent);
     const bool isFriend = room.Properties.RoomType == DominoesRoomType::Lobby;
-    auto now = OpponentPresence::AtTable;
-    if (!room.IsOnline && !_hasGivenUpOpponent && !isThere) {
-        now = OpponentPresence::Cut;
-    } else if (!isThere) {
-        now = isFriend          ? OpponentPresence::Away
-              : HasTimeRunOut() ? OpponentPresence::HasGivenUp
-                                : OpponentPresence::Replaced;
-    } else if (_gameRepository->IsLinkCut()) {
-        now = OpponentPresence::Unheard;
-    } else if (opponent->IsAway) {
-        now = OpponentPresence::Away;
+    if (!isThere) {
+        if (!room.IsOnline && !_hasGivenUpOpponent) return OpponentPresence::Cut;
+        if (isFriend) return OpponentPresence::Away;
+        return HasTimeRunOut() ? OpponentPresence::HasGivenUp : OpponentPresence::Replaced;
     }
-    if (now != _presence.Get()) _presence.Set(now);
+    if (_gameRepository->IsLinkCut())
+        return _opponentsWait.HasPausesLeft() ? OpponentPresence::Unheard : OpponentPresence::Overdue;
+    if (opponent->IsAway) return _wait.HasPausesLeft() ? OpponentPresence::Away : OpponentPresence::Missing;
+    return OpponentPresence::AtTable;
 }
 
 bool RemoteGameModel::IsGameWaiting() const {
@@ -167,10 +174,35 @@ bool RemoteGameModel::IsGameWaiting() const {
     return presence == OpponentPresence::Away || presence == OpponentPresence::Unheard;
 }
 
+// Only strangers are held to a time. It also runs when nothing is heard.
+Task<> RemoteGameModel::WatchTime() {
+    constexpr double glance = 0.25;
+    const auto isGoingOn = [this] {
+        return _connected.Get() && !IsSeparated() && _gameRepository->IsRoomOnline() && !_gameRepository->IsRoomLobby();
+    };
+    while (isGoingOn()) {
+        const double before = Clock::Instance().RealSinceStart();
+        co_await Delay(glance);
+        CountWaiting(Clock::Instance().RealSinceStart() - before);
+        FollowOpponent(_roomState.Get());
+    }
+}
+
+void RemoteGameModel::CountWaiting(double seconds) {
+    const auto game = _gameState.Get();
+    const auto presence = _presence.Get();
+    const bool isAwaited = game.GameRunningState == TriggerState::Active && game.ActivePlayerId != _mainPlayerId;
+    if (presence == OpponentPresence::Away) _wait.AddAbsence(seconds);
+    if (presence == OpponentPresence::Unheard) _opponentsWait.AddAbsence(seconds);
+    if (presence == OpponentPresence::AtTable && isAwaited) _wait.AddTurn(seconds);
+}
+
+// The opponent has heard of nothing that hasn't reached the room.
 bool RemoteGameModel::HasTimeRunOut() const {
-    const bool isMyTurn = _gameState.Get().ActivePlayerId == _mainPlayerId;
-    const double waited = Clock::Instance().RealSinceStart() - _lastEventTime;
-    return isMyTurn && waited >= ConfigModel::GetGameCompleteTurnTimer().TotalSeconds();
+    const bool isAwaited =
+        _gameState.Get().ActivePlayerId == _mainPlayerId || !_gameRepository->Delivery().IsCompleted();
+    const double waited = Clock::Instance().RealSinceStart() - _awaitedSince;
+    return isAwaited && waited >= ConfigModel::GetGameCompleteTurnTimer().TotalSeconds();
 }
 
 // A bot takes over the profile of whoever has left. Without a network nobody would believe that, so that it comes with

@@ -10,6 +10,7 @@
 #include "game/rules/GameErrors.h"
 #include "game/rules/GameEvent.h"
 #include "session/RoomPlayers.h"
+#include "session/WaitingTime.h"
 
 namespace Tavrinomek::Common {
 
@@ -20,6 +21,8 @@ enum class OpponentPresence {
     AtTable,
     Away,     // they may come back, and the game waits
     Unheard,  // it's this player's own connection that is cut; the game waits, too
+    Missing,  // these two as the ones before, but the game has waited for long enough: the time of the turn runs on
+    Overdue,
 
     // From here on a bot plays on in their place, and the game is this player's own.
     Replaced,    // they have left
@@ -45,11 +48,14 @@ public:
     const IProperty<DominoesPlayer>& OpponentPlayer() const { return _players.Opponent(); }
     const IProperty<OpponentPresence>& Presence() const { return _presence; }  // of the opponent; told when it changes
 
-    // One of the two is cut off for the moment. Until that ends, nobody's time runs out.
+    // One of the two is cut off for the moment. Meanwhile nobody's time runs.
     bool IsGameWaiting() const;
 
-    // Whoever is left behind, or has lost the others, may go without having lost.
-    bool IsFreeToLeave() const { return _presence.Get() >= OpponentPresence::Replaced; }
+    // The two no longer play the same game.
+    bool IsSeparated() const { return _presence.Get() >= OpponentPresence::Replaced; }
+
+    // Whoever is cut off, left behind or kept waiting for too long may go without having lost.
+    const IProperty<bool>& IsFreeToLeave() const { return _isFreeToLeave; }
 
     const std::string& MainPlayerId() const { return _mainPlayerId; }
     const std::string& OpponentPlayerId() const { return _opponentPlayerId; }
@@ -77,6 +83,9 @@ private:
     bool HasTimeRunOut() const;
     void OnPlayersConnectionChanged(const DominoesRoom& room);
     void FollowOpponent(const DominoesRoom& room);
+    OpponentPresence FindPresence(const DominoesRoom& room) const;
+    Task<> WatchTime();
+    void CountWaiting(double seconds);
     Task<> ReplaceDisconnedtedPlayersWithBots();
     bool IsBetweenRounds() const;
     void Log(const std::string& call, const std::string& extra = "", const std::string& details = "");
@@ -90,8 +99,11 @@ private:
     BehaviorProperty<DominoesRoom> _roomState{DominoesRoom::Unreachable()};
     RoomPlayers _players;
     BehaviorProperty<OpponentPresence> _presence{OpponentPresence::AtTable};
+    BehaviorProperty<bool> _isFreeToLeave{false};
+    WaitingTime _wait;           // of this player for the opponent
+    WaitingTime _opponentsWait;  // and the other way round
     bool _hasGivenUpOpponent = false;
-    double _lastEventTime = 0;
+    double _awaitedSince = 0;  // when the opponent last did something, or the rules
     std::string _mainPlayerId;
     std::string _opponentPlayerId;
     EventsSource<GameEvent> _onGameEvent;

@@ -8,6 +8,14 @@
 
 namespace Tavrinomek::Common {
 
+namespace {
+
+std::string TellOfOpponent(const RemoteGameModel& game, StringId text) {
+    return ToTextAbout(text, game.OpponentPlayer().Get().Name);
+}
+
+}  // namespace
+
 void TablePlayersPresenter::OnAttachView() {
     const auto& me = _model.Remote->MainPlayer();
     const auto& opponent = _model.Remote->OpponentPlayer();
@@ -17,14 +25,16 @@ void TablePlayersPresenter::OnAttachView() {
     Show(me.Map(&DominoesPlayerViewModelMapper::Map), &IGameView::SetMainPlayerProfile);
     Show(opponent.Map(&DominoesPlayerViewModelMapper::Map), &IGameView::SetOpponentPlayerProfile);
     Show(books->WinScoreMultiplier().Once(), &IGameView::SetMainPlayerScoreMultiplier);
+    Listen(_model.Remote->IsFreeToLeave(), Bind(books.get(), &GameHandlerModel::SetFreeToLeave));
+    Listen(_model.Remote->IsFreeToLeave(), Bind(this, &TablePlayersPresenter::UpdateQuitGameInfo));
     Listen(_model.Remote->Presence(), Bind(this, &TablePlayersPresenter::OnOpponentPresenceChanged));
 }
 
 void TablePlayersPresenter::OnOpponentPresenceChanged(OpponentPresence presence) {
-    const bool isBack =
-        std::exchange(_isOpponentMissed, presence == OpponentPresence::Away) && presence == OpponentPresence::AtTable;
+    const bool isAway = presence == OpponentPresence::Away || presence == OpponentPresence::Missing;
+    const bool isBack = std::exchange(_isOpponentMissed, isAway) && presence == OpponentPresence::AtTable;
     const bool isFriend = _model.Local->GameMode() == GameMode::Lobby;
-    const auto say = [this](StringId text) { return ToTextAbout(text, _model.Remote->OpponentPlayer().Get().Name); };
+    const auto say = [this](StringId text) { return TellOfOpponent(*_model.Remote, text); };
     std::string notice;
     switch (presence) {
         case OpponentPresence::AtTable:
@@ -32,6 +42,8 @@ void TablePlayersPresenter::OnOpponentPresenceChanged(OpponentPresence presence)
             break;
         case OpponentPresence::Away: notice = say(StringId::Game_Notice_OpponentAway); break;
         case OpponentPresence::Unheard: notice = say(StringId::Game_Notice_OfflineWaits); break;
+        case OpponentPresence::Missing: notice = say(StringId::Game_Notice_OpponentMissing); break;
+        case OpponentPresence::Overdue: notice = say(StringId::Game_Notice_OfflineOverdue); break;
         case OpponentPresence::Replaced: notice = say(StringId::Game_Notice_OpponentReplaced); break;
         case OpponentPresence::Cut:
             if (!isFriend) notice = say(StringId::Game_Notice_Offline);  // friends find each other again in the lobby
@@ -40,8 +52,23 @@ void TablePlayersPresenter::OnOpponentPresenceChanged(OpponentPresence presence)
     }
     const bool isOver = _model.Remote->GameState().Get().GameRunningState == TriggerState::Idle;
     if (isOver) notice.clear();  // there is nothing left to play on
-    if (_model.Remote->IsFreeToLeave()) _model.GameHandler->HandleSeparation(presence == OpponentPresence::Replaced);
+    if (_model.Remote->IsSeparated()) _model.GameHandler->HandleSeparation(presence == OpponentPresence::Replaced);
     Tell(&IGameView::SetOpponentPresence, presence, notice);
+    UpdateQuitGameInfo();
+}
+
+void TablePlayersPresenter::UpdateQuitGameInfo() {
+    auto why = StringId::App_QuitGame_KeptWaiting;
+    switch (_model.Remote->Presence().Get()) {
+        case OpponentPresence::Unheard:
+        case OpponentPresence::Overdue:
+        case OpponentPresence::Cut: why = StringId::App_QuitGame_FreeToLeave; break;
+        case OpponentPresence::Replaced:
+        case OpponentPresence::HasGivenUp: why = StringId::App_QuitGame_OpponentLeft; break;
+        default: break;
+    }
+    _quitGameInfo->Set(
+        {.IsFreeToLeave = _model.Remote->IsFreeToLeave().Get(), .WhyFree = TellOfOpponent(*_model.Remote, why)});
 }
 
 }  // namespace Tavrinomek::Common

@@ -12,13 +12,19 @@ public:
     explicit TablePlayersPresenter(PresenterGameModel model) : _model(std::move(model)) {}
 
     void OnMainPlayerClick() { Tell(&IGameView::OpenPlayerCardDialog, true); }
+    // What it would cost to leave, as it is at any moment.
+    QuitGameInfo HowToLeave() const { return _quitGameInfo; }
+
     void OnOpponentPlayerClick() { Tell(&IGameView::OpenPlayerCardDialog, false); }
 
 private:
     void OnAttachView() override;
     void OnOpponentPresenceChanged(OpponentPresence presence);
+    void UpdateQuitGameInfo();
 
     const PresenterGameModel _model;
+    const std::shared_ptr<BehaviorProperty<QuitGameInfoViewModel>> _quitGameInfo =
+        std::make_shared<BehaviorProperty<QuitGameInfoViewModel>>(QuitGameInfoViewModel());
     bool _isOpponentMissed = false;
 };
 

@@ -34,23 +34,22 @@ void TurnClock::Follow(const GameState& game) {
 double TurnClock::Passed() const { return Clock::Instance().RealSinceStart() - _start; }
 
 Routine TurnClock::EndTurn() {
-    const double limit = ConfigModel::GetGameCompleteTurnTimer().TotalSeconds();
-    co_await Wait::Until([this, limit] {
-        if (_game->IsGameWaiting()) _start += Clock::Instance().RealDeltaTime();
-        return Passed() >= limit;
-    });
+    co_await RunOut(ConfigModel::GetGameCompleteTurnTimer());
     OnMainPlayerMissTurnTimer();
 }
 
 // Their own device ends their turn, and that takes a moment to be heard of here.
 Routine TurnClock::GiveUpOpponent() {
-    const double limit = ConfigModel::GetGameWaitTurnTimer().TotalSeconds();
-    co_await Wait::Until([this, limit] {
-        const bool isCutOff = _game->Presence().Get() != OpponentPresence::AtTable;
-        if (isCutOff) _start = std::max(_start, Clock::Instance().RealSinceStart());  // they may not know of it yet
-        return Passed() >= limit;
-    });
+    co_await RunOut(ConfigModel::GetGameWaitTurnTimer());
     OnOpponentPlayerMissTurnTimer();
+}
+
+// Pauses stop the time.
+Routine TurnClock::RunOut(TimeSpan limit) {
+    co_await Wait::Until([this, limit] {
+        if (_game->IsGameWaiting()) _start += Clock::Instance().RealDeltaTime();
+        return Passed() >= limit.TotalSeconds();
+    });
 }
 
 }  // namespace Tavrinomek::Common

@@ -3,6 +3,7 @@
 // the computer ends a turn that takes too long, and the other device waits for that before it gives anybody up.
 #pragma once
 
+#include "base/DateTime.h"
 #include "base/Routine.h"
 #include "ui/Listener.h"
 
@@ -34,6 +35,7 @@ private:
 
     Routine EndTurn();
     Routine GiveUpOpponent();
+    Routine RunOut(TimeSpan limit);
 
     const std::shared_ptr<RemoteGameModel> _game;
     Turn _turn;

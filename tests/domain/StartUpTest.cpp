@@ -48,7 +48,8 @@ struct FakeGameStatistics : IGameStatisticsRepository, FakeService {
     Task<std::vector<GameStatistics>> GetGameStatistics(LoadingMode, std::string) override {
         return Answer("statistics", std::vector<GameStatistics>());
     }
-    Task<bool> PostGameResult(GameResult) override { return TaskFromResult(true); }
+    Task<bool> PostGameResult(GameResult, Task<bool>) override { return TaskFromResult(true); }
+    void SetLossByLeaving(std::optional<GameResult>) override {}
 };
 
 struct FakeTournaments : ITournamentsRepository, FakeService {

@@ -280,7 +280,7 @@ TEST_F(CachedRepositoriesTest, AGameCountsForTheTournamentsOfItsKind) {
     Cloud->Answers["SendGameResult"] = R"({"response": "ok"})";
     const GameResult result{
         .PlayedGame = GameId::AllFives, .GameMode = GameMode::Lobby, .GameDuration = TimeSpan::FromSeconds(90.9)};
-    EXPECT_TRUE(std::make_shared<GameStatisticsRepository>()->PostGameResult(result).Result());
+    EXPECT_TRUE(std::make_shared<GameStatisticsRepository>()->PostGameResult(result, TaskFromResult(true)).Result());
     EXPECT_NE(Cloud->Asked.back().find(R"("gameType":"all_fives","rounds":0,"roundsWins":0,"gameDuration":90)"),
               std::string::npos);
     EXPECT_NE(Cloud->Asked.back().find("league_all_fives"), std::string::npos);
@@ -288,7 +288,8 @@ TEST_F(CachedRepositoriesTest, AGameCountsForTheTournamentsOfItsKind) {
 
 TEST_F(CachedRepositoriesTest, AResultArrivesWhenTheCloudIsBack) {
     const auto post = [](GameId game) {
-        return std::make_shared<GameStatisticsRepository>()->PostGameResult({.PlayedGame = game}).Result();
+        const auto statistics = std::make_shared<GameStatisticsRepository>();
+        return statistics->PostGameResult({.PlayedGame = game}, TaskFromResult(true)).Result();
     };
     const auto countSent = [&](const std::string& game) {
         return std::ranges::count_if(Cloud->Asked,
@@ -320,8 +321,8 @@ TEST_F(CachedRepositoriesTest, AResultThatTheCloudCannotTakeHoldsUpNoOther) {
         std::vector<SendGameResultForm> Taken;
     };
     auto& outbox = GameResultsOutbox::Instance();
-    outbox.Send({.gameType = "draw"}).Forget();
-    outbox.Send({.gameType = "block", .gameDuration = 25 * 3600}).Forget();
+    outbox.Send({.gameType = "draw"}, TaskFromResult(true)).Forget();
+    outbox.Send({.gameType = "block", .gameDuration = 25 * 3600}, TaskFromResult(true)).Forget();
     const auto cloud = std::make_shared<HalfBrokenCloud>();
     DominoesCloudServices::Instance().GameResults = cloud;
     outbox.SendKept().Forget();

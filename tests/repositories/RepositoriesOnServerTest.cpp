@@ -45,7 +45,8 @@ TEST(RepositoriesOnServer, KeepWhatTheServerHasSaid) {
                                                                        .FinalGameScore = 200,
                                                                        .TotalRouns = 3,
                                                                        .RoundsWon = 2,
-                                                                       .GameDuration = TimeSpan::FromSeconds(90)})));
+                                                                       .GameDuration = TimeSpan::FromSeconds(90)},
+                                                                      TaskFromResult(true))));
 
     using Read = std::string (*)(LoadingMode mode);
     const std::map<std::string, Read> reads = {

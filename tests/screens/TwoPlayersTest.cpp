@@ -57,14 +57,14 @@ struct TwoPlayers : testing::Test {
     static void Win(int score) {
         constexpr int mostOfGame = 500;
         for (; score > mostOfGame; score -= mostOfGame) Win(mostOfGame);
-        Await(
-            std::make_shared<GameStatisticsRepository>()->PostGameResult({.PlayedGame = GameId::Draw,
-                                                                          .GameMode = GameMode::Online,
-                                                                          .IsWin = true,
-                                                                          .FinalGameScore = score,
-                                                                          .TotalRouns = 3,
-                                                                          .RoundsWon = 2,
-                                                                          .GameDuration = TimeSpan::FromSeconds(90)}));
+        const GameResult won{.PlayedGame = GameId::Draw,
+                             .GameMode = GameMode::Online,
+                             .IsWin = true,
+                             .FinalGameScore = score,
+                             .TotalRouns = 3,
+                             .RoundsWon = 2,
+                             .GameDuration = TimeSpan::FromSeconds(90)};
+        Await(std::make_shared<GameStatisticsRepository>()->PostGameResult(won, TaskFromResult(true)));
         TurnClockTo(Now() + 90);
     }
 

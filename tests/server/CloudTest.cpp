@@ -332,5 +332,62 @@ TEST_F(CloudTest, GamesAddUpAndLeadToTheTop) {
     EXPECT_EQ(Ask(CloudPaths::GetLeaderboard, ann).Result<LeaderboardData>().top->rest.size(), 0u);
 }
 
+TEST_F(CloudTest, AGameBetweenTwoCountsOnceAsWhoeverStayedHasSeenIt) {
+    struct Report {
+        int Player;  // of those below
+        const char* Course;
+        bool IsWin;
+        bool IsConfirmed;
+        unsigned Answer;
+    };
+    struct {
+        const char* What;
+        std::vector<Report> Reports;
+        const char* Booked;  // wins and defeats
+    } const cases[] = {
+        {"both stay, and one tells it twice",
+         {{0, "x", true, true, 200}, {1, "x", false, true, 200}, {0, "x", true, true, 200}},
+         "1-0 0-1 0-0"},
+        {"the winning move comes too late",
+         {{0, "x", true, false, 409}, {1, "y", true, true, 200}, {0, "x", true, false, 400}},
+         "0-0 1-0 0-0"},
+        {"it came in time, but its player never heard so",
+         {{0, "x", true, false, 409}, {1, "x", false, true, 200}, {0, "x", true, false, 200}},
+         "1-0 0-1 0-0"},
+        {"another course",
+         {{0, "x", false, true, 200}, {1, "y", true, true, 400}, {0, "y", true, true, 400}},
+         "0-1 0-0 0-0"},
+        {"two winners", {{0, "x", true, true, 200}, {1, "x", true, true, 400}}, "1-0 0-0 0-0"},
+        {"one leaves", {{0, "", false, true, 200}, {1, "y", true, true, 200}}, "0-1 1-0 0-0"},
+        {"both leave", {{0, "", false, true, 200}, {1, "", false, true, 400}}, "0-1 0-0 0-0"},
+        {"a third one",
+         {{0, "x", true, true, 200}, {1, "x", false, true, 200}, {2, "x", false, true, 400}},
+         "1-0 0-1 0-0"},
+    };
+    for (const auto& [what, reports, booked] : cases) {
+        SCOPED_TRACE(what);
+        std::vector<AuthorizationResponse> players;
+        for (const char* name : {"ann", "bob", "eve"}) players.push_back(SignIn(std::string(name) + " when " + what));
+        for (const auto& [player, course, isWin, isConfirmed, answer] : reports) {
+            const bool hasLeft = !*course;
+            const SendGameResultForm form{.gameType = "draw",
+                                          .rounds = hasLeft ? 0 : 3,
+                                          .roundsWins = isWin ? 2 : 0,
+                                          .gameDuration = hasLeft ? 0 : 90,
+                                          .isWin = isWin,
+                                          .matchId = what,
+                                          .course = course,
+                                          .isConfirmed = isConfirmed};
+            EXPECT_EQ(Send(CloudPaths::SendGameResult, players[player].gameToken, ToJson(form)).Status, answer);
+        }
+        std::string sums;
+        for (const auto& player : players) {
+            const auto all = Ask(CloudPaths::GetStats, player).Result<UserStatsData>().stats->at(0);
+            sums += fmt::format("{}{}-{}", sums.empty() ? "" : " ", all.gamesWon, all.gamesLost);
+        }
+        EXPECT_EQ(sums, booked);
+    }
+}
+
 }  // namespace
 }  // namespace Tavrinomek::Common

@@ -170,6 +170,44 @@ TEST_F(LobbyTest, AMoveMadeOfflineCountsIfItsTurnIsStillOpen) {
     EXPECT_EQ(ToText(lobby.GameState().Get()), ToText(other.GameState().Get()));
 }
 
+TEST_F(LobbyTest, AGameThatWasWonOfflineStaysWon) {
+    Random::Instance().Seed(4);
+    const auto annsLobby = OpenLobby(_ann);
+    const auto bobsLobby = OpenLobby(_bob);
+    const std::string room = Meet(*annsLobby, *bobsLobby);
+    ASSERT_EQ(annsLobby->CreateGame(GameId::Draw, 1), ErrorVariant::None);
+    ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
+    ASSERT_TRUE(RunUntil([&] { return !bobsLobby->GameState().Get().ActivePlayerId.empty(); }));
+    const auto game = [&] { return annsLobby->GameState().Get(); };
+    const auto isAtLastTile = [&] {
+        const auto* hand = game().FindHand(game().ActivePlayerId);
+        return hand && hand->Dices.size() == 1 && game().IsPlayerHasValidDice(hand->OwnerId);
+    };
+    while (!isAtLastTile()) {
+        ASSERT_EQ(game().RoundRunningState, TriggerState::Active);
+        auto& player = game().ActivePlayerId == _ann.Game->GetClientId() ? _ann : _bob;
+        const std::string before = ToText(game());
+        ASSERT_EQ(player.Game->CompleteMove(player.Game->GetClientId()), ErrorVariant::None);
+        ASSERT_TRUE(RunUntil(
+            [&] { return ToText(game()) != before && ToText(game()) == ToText(bobsLobby->GameState().Get()); }));
+    }
+    const bool isAnns = game().ActivePlayerId == _ann.Game->GetClientId();
+    auto& winner = isAnns ? _ann : _bob;
+    auto& lobby = isAnns ? *annsLobby : *bobsLobby;
+    const auto& friends = isAnns ? *bobsLobby : *annsLobby;
+    lobby.Dispose();
+    winner.Game->SwitchRoomOffline();
+    ASSERT_EQ(winner.Game->CompleteMove(winner.Game->GetClientId()), ErrorVariant::None);
+    winner.Game->ReCreateGame();  // as the table does for the next one
+    EXPECT_EQ(friends.GameState().Get().GameRunningState, TriggerState::Active);
+
+    winner.Game->Disconnect();
+    lobby.Connect();
+    ASSERT_EQ(Enter(lobby, room), OperationResult::Success);
+    for (const auto* screen : {&*annsLobby, &*bobsLobby})
+        EXPECT_TRUE(RunUntil([&] { return screen->GameState().Get().GameRunningState == TriggerState::Idle; }));
+}
+
 TEST_F(LobbyTest, WithSomebodyElseInTheSeatOfALostFriendANewGameBegins) {
     const auto annsLobby = OpenLobby(_ann);
     const auto bobsLobby = OpenLobby(_bob);

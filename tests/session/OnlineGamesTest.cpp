@@ -65,6 +65,27 @@ protected:
         }
     }
 
+    // Until the tile that Ann has left wins her the game.
+    void PlayToAnnsWinningTile() {
+        const auto isAtWinningTile = [&] {
+            const auto game = _ann.Now();
+            const auto& tiles = _ann.View->Hand.PlayerDices;
+            const bool isLast = tiles.size() == 1 && tiles[0].IsInteractable && tiles[0].CanBePlacedOnBoard;
+            const auto bobs = std::ranges::find(game.PlayersHands, _bob.Game->GetClientId(), &PlayerHand::OwnerId);
+            return isLast && _ann.View->Score + bobs->SideSum() >= game.MaxScore;
+        };
+        do {
+            Meet(GameId::Draw);
+            for (auto* player : {&_ann, &_bob}) {
+                player->SitDown(GameId::Draw, GameMode::Online);
+                player->Cloud->Results.clear();
+                player->Cloud->Deliveries.clear();
+            }
+            const auto isOver = [&] { return !_ann.IsAtTable() && !_bob.IsAtTable(); };
+            ASSERT_TRUE(Play({&_ann, &_bob}, [&] { return isOver() || isAtWinningTile(); }));
+        } while (!_ann.IsAtTable());
+    }
+
     LogCapture _log;
     std::shared_ptr<Server> _service = StartTestServer();
     BadNetwork _annsNetwork{_service->Address()};
@@ -176,26 +197,12 @@ TEST_F(OnlineGames, AnOutageIsOnlyAPause) {
 }
 
 TEST_F(OnlineGames, TheWinningTileArrivesThoughItsPlayerLeftDuringAnOutage) {
-    const auto isAtWinningTile = [&] {
-        const auto game = _ann.Now();
-        const auto& tiles = _ann.View->Hand.PlayerDices;
-        const bool isLast = tiles.size() == 1 && tiles[0].IsInteractable && tiles[0].CanBePlacedOnBoard;
-        const auto bobs = std::ranges::find(game.PlayersHands, _bob.Game->GetClientId(), &PlayerHand::OwnerId);
-        return isLast && _ann.View->Score + bobs->SideSum() >= game.MaxScore;
-    };
-    do {
-        Meet(GameId::Draw);
-        for (auto* player : {&_ann, &_bob}) {
-            player->SitDown(GameId::Draw, GameMode::Online);
-            player->Cloud->Results.clear();
-        }
-        const auto isOver = [&] { return !_ann.IsAtTable() && !_bob.IsAtTable(); };
-        ASSERT_TRUE(Play({&_ann, &_bob}, [&] { return isOver() || isAtWinningTile(); }));
-    } while (!_ann.IsAtTable());
+    PlayToAnnsWinningTile();
     _annsNetwork.Cut();
     _annsNetwork.ChangeAddress();
     LetTimePass(13);
     ASSERT_EQ(_ann.View->LeftFor, "result");
+    EXPECT_EQ(_ann.Session.LastResult.Get(), ResultStanding::Waits);
     const std::string end = ToText(_ann.Now());
     EXPECT_NE(ToText(_bob.Now()), end);
     _ann.LeaveScreen();
@@ -204,12 +211,60 @@ TEST_F(OnlineGames, TheWinningTileArrivesThoughItsPlayerLeftDuringAnOutage) {
     const auto search = Search(_ann);
     LetTimePass(5);
     EXPECT_EQ(ToText(_bob.Now()), end);
+    EXPECT_EQ(_ann.Session.LastResult.Get(), ResultStanding::Counts);
+    EXPECT_TRUE(_ann.Cloud->Deliveries.at(0).Result());
     EXPECT_TRUE(_ann.Game->IsRoomOnline()) << "the next search";
     ASSERT_TRUE(Play({&_bob}, [&] { return !_bob.IsAtTable(); }));
     EXPECT_EQ(_ann.View->Score, _bob.View->OpponentsScore);
     EXPECT_EQ(_ann.View->OpponentsScore, _bob.View->Score);
     EXPECT_FALSE(_bob.View->Result->OpponentPlayer.IsBot) << "the computer laid the tile, not Ann";
     for (const auto* player : {&_ann, &_bob}) EXPECT_EQ(player->Cloud->Results.size(), 1u);
+}
+
+TEST_F(OnlineGames, AWinningTileThatNeverArrivedWinsNothing) {
+    PlayToAnnsWinningTile();
+    _service.reset();
+    ASSERT_TRUE(Play({&_ann}, [&] { return !_ann.IsAtTable(); }));
+    EXPECT_EQ(_ann.Session.LastResult.Get(), ResultStanding::Waits);
+    FrameLoop::Instance().RunFor(35);
+    EXPECT_EQ(_ann.Session.LastResult.Get(), ResultStanding::IsVoid);
+    EXPECT_FALSE(_ann.Cloud->Deliveries.at(0).Result());
+}
+
+TEST_F(OnlineGames, LeavingCostsTheGameFromTheDealOnUnlessTheOtherIsGone) {
+    Meet(GameId::Draw);
+    for (auto* player : {&_ann, &_bob}) player->SitDown(GameId::Draw, GameMode::Online);
+    for (auto* player : {&_ann, &_bob}) {
+        ASSERT_TRUE(RunUntil([&] { return player->Model.Remote->IsConnected().Get(); }));
+        EXPECT_TRUE(player->Cloud->LossByLeaving) << "should the window be closed now";
+        player->Presenter->OnBtnHomeClick();
+        EXPECT_FALSE(player->View->QuitQuestion->Get().IsFreeToLeave);
+    }
+    _bob.Presenter->OnQuitGameDialogResult(true);
+    EXPECT_EQ(_bob.Cloud->Results.size(), 1u);
+    ASSERT_TRUE(RunUntil([&] { return _ann.View->QuitQuestion->Get().IsFreeToLeave; }));
+    EXPECT_EQ(_ann.View->QuitQuestion->Get().WhyFree, "Bob has gone. You can leave without regrets.");
+    EXPECT_FALSE(_ann.Cloud->LossByLeaving);
+    _ann.Presenter->OnQuitGameDialogResult(true);
+    EXPECT_TRUE(_ann.Cloud->Results.empty());
+}
+
+TEST_F(OnlineGames, WhoeverIsAwayHoldsUpTheOtherForLessThanTwoMinutes) {
+    Meet(GameId::Draw);
+    for (auto* player : {&_ann, &_bob}) player->SitDown(GameId::Draw, GameMode::Online);
+    const std::string annsId = _ann.Game->GetClientId();
+    ASSERT_TRUE(Play({&_ann, &_bob}, [&] { return _bob.Now().ActivePlayerId == annsId; }));
+    _ann.View->IsIdle = true;
+    _annsNetwork.Cut();
+    LetTimePass(28);
+    EXPECT_EQ(_bob.View->News.back(), "Ann is offline. The game waits.");
+    EXPECT_FALSE(_bob.Model.Remote->IsFreeToLeave().Get());
+    FrameLoop::Instance().RunFor(59);
+    EXPECT_EQ(_bob.View->News.back(), "Ann is offline. The time runs on.");
+    EXPECT_TRUE(_bob.Model.Remote->IsFreeToLeave().Get());
+    EXPECT_TRUE(_bob.Game->IsRoomOnline());
+    FrameLoop::Instance().RunFor(33);
+    EXPECT_FALSE(_bob.Game->IsRoomOnline()) << "the computer plays on";
 }
 
 TEST_F(OnlineGames, WhoeverHasNeverChattedIsInvitedToItOnce) {

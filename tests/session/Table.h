@@ -45,6 +45,8 @@ struct TestCloud final : IHostRepository,
     std::string PlayerName = "Ann";
     bool IsReachable = true;
     std::vector<GameResult> Results;
+    std::vector<Task<bool>> Deliveries;  // of their last moves
+    std::optional<GameResult> LossByLeaving;
     std::vector<std::string> Events;
 
     Task<bool> GetHostReachability() override { return TaskFromResult(bool(IsReachable)); }
@@ -76,10 +78,13 @@ struct TestCloud final : IHostRepository,
     Task<std::vector<GameStatistics>> GetGameStatistics(LoadingMode, std::string) override {
         return TaskFromResult(std::vector<GameStatistics>());
     }
-    Task<bool> PostGameResult(GameResult result) override {
+    Task<bool> PostGameResult(GameResult result, Task<bool> delivery) override {
+        LossByLeaving.reset();
         Results.push_back(std::move(result));
+        Deliveries.push_back(std::move(delivery));
         return TaskFromResult(true);
     }
+    void SetLossByLeaving(std::optional<GameResult> loss) override { LossByLeaving = std::move(loss); }
 
     void LogRegularEvent(const std::string& eventName, EventArgs) override { Events.push_back(eventName); }
     bool LogOneTimeEvent(const std::string&, EventArgs) override { return true; }
@@ -112,8 +117,9 @@ public:
     DominoesPlayerViewModel Opponent;
     std::vector<std::string> News;
     std::optional<GameResultViewModel> Result;
-    std::string LeftFor;   // another screen
-    int RefusedExits = 0;  // so often no other screen can open
+    QuitGameInfo QuitQuestion;  // once it's been asked
+    std::string LeftFor;        // another screen
+    int RefusedExits = 0;       // so often no other screen can open
 
     bool IsIdle = false;
     double ReadingTime = 0;  // of each dialog
@@ -237,7 +243,7 @@ public:
         _opening.push_back("round");
     }
     void OpenPlayerCardDialog(bool) override {}
-    void OpenQuitGameDialog(const QuitGameInfoViewModel&) override {}
+    void OpenQuitGameDialog(const QuitGameInfo& info) override { QuitQuestion = info; }
     void OpenQuitSoloGameDialog() override {}
     void OpenSettingsDialog(const OpenSettingsDialogViewModel&) override {}
     bool OpenGameResult(const GameResultViewModel& result) override {

@@ -4,6 +4,7 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Random.h"
+#include "base/UniqueId.h"
 #include "core/Log.h"
 #include "game/commands/FairPlay.h"
 #include "game/rooms/SerializableProperties.h"
@@ -130,11 +131,13 @@ void DominoesGameService::OnReceiveData(const PhotonMessage& message) {
 }
 
 void DominoesGameService::Execute(const CreateGameCommand& command) {
+    RememberEnd();
     _gameModel.CreateGame(GameCommandMapper::Apply(command.game), command.maxRounds, command.maxScore);
     _commands.clear();
 }
 
 void DominoesGameService::Execute(const StartGameCommand& command) {
+    _matchId = UniqueIdOf(ToJson(command));
     _gameModel.StartGame(command.data.playersIds, GameCommandMapper::Apply(command.data.boneyardDices),
                          GameCommandMapper::Apply(command.data.playersDices));
 }
@@ -195,9 +198,19 @@ void DominoesGameService::OnRoomChanged(const PhotonRoom& room) {
 void DominoesGameService::FlushGame() {
     const auto game = _gameModel.TakeDataSnapshot();
     const bool isUnderWay = game.GameRunningState == TriggerState::Active;
-    if (std::exchange(_isCutOff, false) && isUnderWay) _lostGame = {std::move(_commands), game};
+    RememberEnd();
+    auto last = isUnderWay ? LostGame{std::move(_commands), game} : std::exchange(_endedGame, {});
+    if (std::exchange(_isCutOff, false) && !last.Commands.empty()) _lostGame = std::move(last);
+    _endedGame = {};
     _commands.clear();
     _gameModel.Flush();
+}
+
+// When it came by this player's move, the others may not have seen it. For them the game would go on.
+void DominoesGameService::RememberEnd() {
+    const auto game = _gameModel.TakeDataSnapshot();
+    if (game.GameRunningState != TriggerState::Idle || _commands.empty()) return;
+    _endedGame = IsMyMove(_commands.back()) ? LostGame{std::move(_commands), game} : LostGame();
 }
 
 // Whoever joins says which game they have lost. What they did there, which nobody else may do in their name, stays in

@@ -23,6 +23,9 @@ public:
     const ISource<GameState>& GetGameStateObservalbe() const { return _gameModel.GetGameStateObservalbe(); }
     const ISource<GameEvent>& GetGameEventsObservable() const { return _gameModel.GetGameEventsObservable(); }
 
+    // Of the game that was dealt last, on the device of everybody who plays it.
+    const std::string& MatchId() const { return _matchId; }
+
     // Requests. When they return without an error, the command has been sent, and as a rule carried out here.
     ErrorVariant CreateGame(GameId game, int maxRounds, int maxScore);
     ErrorVariant ReCreateGame();  // the same game anew
@@ -65,6 +68,7 @@ private:
     bool EverybodyTakesPart(const GameState& game) const;  // who is in the room
 
     void FlushGame();
+    void RememberEnd();
     void OfferLostGame();
     void OnLostGame(const PhotonMessage& message);
     void RepeatLostMoves();
@@ -79,6 +83,7 @@ private:
     std::vector<std::shared_ptr<Agent>> _aiAgents;  // one for each player in the room
     bool _fastBotMode = false;
 
+    std::string _matchId;
     std::vector<std::string> _commands;  // that led to the game as it is, from its creation on
     struct LostGame {
         std::vector<std::string> Commands;
@@ -87,6 +92,7 @@ private:
         bool IsStartedBy(const std::string& command) const { return Commands.size() > 1 && Commands[1] == command; }
     };
     LostGame _lostGame;
+    LostGame _endedGame;             // the last one, if this player has ended it
     std::string _myEarlierCommands;  // that the master may repeat, a line each
     bool _isRoomOnline = false;
     bool _isCutOff = false;  // from a friend

@@ -72,6 +72,7 @@ public:
     // Outside a room these do nothing.
     void RaiseEvent(uint8_t code, std::string content, bool cache);
     void ClearEvents(uint8_t code) { _client->ClearCachedEvents(code); }
+    Task<bool> Delivery() const { return _client->Delivery(); }
     void SetRoomVisible(bool isVisible) { _client->SetRoomVisible(isVisible); }
     void SetRoomOpen(bool isOpen) { _client->SetRoomOpen(isOpen); }
 

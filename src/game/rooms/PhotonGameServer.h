@@ -75,6 +75,7 @@ public:
     // after the message that they are handling. Cached messages also reach those who join later.
     void PostData(uint8_t requestCode, const std::string& data, bool cache);
     void ClearCache(uint8_t requestCode);
+    Task<bool> Delivery() const { return _photonApi->Delivery(); }  // whether the others' room has got everything
 
 private:
     bool CanRegister(std::type_index type) const;

@@ -16,6 +16,8 @@ struct GameResult {
     int TotalRouns = 0;
     int RoundsWon = 0;
     TimeSpan GameDuration;
+    std::string MatchId;           // the same for both players
+    bool IsFinishedAlone = false;  // the computer has played the opponent's last moves
     std::string OpponentFirebasePlayerId;
 };
 

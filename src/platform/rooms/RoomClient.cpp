@@ -163,6 +163,8 @@ public:
         if (_room) Send(ClearEventsMessage{code});
     }
 
+    Task<bool> Delivery() const { return _link ? _link->Delivery() : TaskFromResult(true); }
+
     void SetFlag(bool Room::* flag, bool value) {
         if (!_room || !IsMaster()) return;
         *_room.*flag = value;
@@ -456,6 +458,7 @@ void RoomClient::RaiseEvent(uint8_t code, std::string payload, bool isCached) {
     _implementation->Raise(code, std::move(payload), isCached);
 }
 void RoomClient::ClearCachedEvents(uint8_t code) { _implementation->Clear(code); }
+Task<bool> RoomClient::Delivery() const { return _implementation->Delivery(); }
 void RoomClient::SetRoomOpen(bool isOpen) { _implementation->SetFlag(&Room::IsOpen, isOpen); }
 void RoomClient::SetRoomVisible(bool isVisible) { _implementation->SetFlag(&Room::IsVisible, isVisible); }
 void RoomClient::SetNickname(const std::string& nickname) { _implementation->SetNickname(nickname); }

@@ -88,6 +88,10 @@ public:
     void RaiseEvent(uint8_t code, std::string payload, bool isCached);
     void ClearCachedEvents(uint8_t code);
 
+    // Whether all that was raised has reached the room. Known once it has, also after leaving, or once this player's
+    // place there is lost.
+    Task<bool> Delivery() const;
+
     void SetRoomOpen(bool isOpen);  // these two by the master only
     void SetRoomVisible(bool isVisible);
 

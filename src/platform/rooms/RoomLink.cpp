@@ -74,6 +74,7 @@ struct RoomLink::Connection {
     bool IsSilent = false;
     bool IsLeaving = false;  // once the server has got everything
     bool IsOver = false;
+    std::optional<TaskCompletionSource<bool>> Delivery;  // somebody waits for it
 
     double Silence() const { return SilentSince ? Now() - *SilentSince : 0; }
     bool IsCut() const { return !Stream.IsConnected() || Silence() > LongestSilence; }
@@ -154,6 +155,11 @@ struct RoomLink::Connection {
             Stream.AskForSign();
     }
 
+    void TellDelivery() {
+        const bool isDelivered = Stream.UnconfirmedBytes() == 0;
+        if (Delivery && (isDelivered || IsOver)) std::exchange(Delivery, std::nullopt)->TrySetResult(isDelivered);
+    }
+
     void End(RoomAnswer why) {
         IsOver = true;
         if (Receiver) std::exchange(Receiver, nullptr)->OnLost(why);
@@ -169,6 +175,7 @@ RoomLink::RoomLink(asio::io_context& io, const ServerAddress& address, Receiver&
 RoomLink::~RoomLink() {
     _connection->Receiver = nullptr;
     _connection->IsOver = true;
+    _connection->TellDelivery();
     if (_connection->Stream.IsAnswered())
         _connection->Stream.Finish();
     else
@@ -186,6 +193,7 @@ const ServerAddress& RoomLink::Address() const { return _connection->Address; }
 void RoomLink::Step() {
     auto& link = *_connection;
     if (link.IsOpen) link.WatchSigns();
+    link.TellDelivery();
     const bool isSilent = link.IsOpen && link.Silence() > LongestSilence;
     const bool hasChanged = std::exchange(link.IsSilent, isSilent) != isSilent;
     if (hasChanged && link.Receiver) link.Receiver->OnSilence(isSilent);
@@ -196,6 +204,14 @@ void RoomLink::Step() {
 
 void RoomLink::Send(std::string message) {
     _connection->Stream.Send(std::make_shared<const std::string>(std::move(message)));
+}
+
+Task<bool> RoomLink::Delivery() {
+    auto& link = *_connection;
+    if (link.Stream.UnconfirmedBytes() == 0) return TaskFromResult(true);
+    if (link.Stream.IsConnected()) link.Stream.AskForSign();
+    if (!link.Delivery) link.Delivery.emplace();
+    return link.Delivery->GetTask();
 }
 
 }  // namespace Engine

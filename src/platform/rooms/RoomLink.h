@@ -6,6 +6,7 @@
 #include <string>
 #include <string_view>
 
+#include "base/Task.h"
 #include "platform/rooms/Room.h"
 #include "platform/rooms/ServerAddress.h"
 
@@ -35,6 +36,9 @@ public:
 
     void Step();  // once a frame
     void Send(std::string message);
+
+    // Whether the server has got all that was sent. Comes when it has, or when the link is over without that.
+    Task<bool> Delivery();
 
     // The receiver hears nothing more, but the link goes on until the server has got all that was sent, or can't be
     // reached for too long.

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "base/flow/Property.h"
 #include "core/Bundle.h"
 #include "game/Nullable.h"
 #include "game/rules/GameId.h"
@@ -86,7 +87,11 @@ struct OpenSettingsDialogViewModel {
 struct QuitGameInfoViewModel {
     int LostCurrencyAmount = 0;
     bool IsFreeToLeave = false;
+    std::string WhyFree;
 };
+
+// The same as it is at the moment: the game goes on below the question.
+using QuitGameInfo = std::shared_ptr<const IProperty<QuitGameInfoViewModel>>;
 
 struct ShopDialogViewModel {
     std::string Title;  // empty: the usual one

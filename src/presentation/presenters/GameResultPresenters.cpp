@@ -1,6 +1,8 @@
 #include "presentation/presenters/GameResultPresenters.h"
 
 #include "core/Log.h"
+#include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "domain/menu/DominoesGamesModel.h"
 #include "domain/menu/StartGameModel.h"
 #include "presentation/PageEndpoints.h"
@@ -35,6 +37,8 @@ void GameResultPresenter::Initialize(const GameResultViewModel& gameResult) {
     Tell(&IGameResultView::SetGameResult, _gameResult);
     Tell(&IGameResultView::SetMainPlayerProfile, DominoesPlayerViewModelMapper::Map(_gameResult.MainPlayer));
     if (gameResult.GameMode == GameMode::Lobby) FollowFriend();
+    if (gameResult.GameMode != GameMode::Solo)
+        Listen(_session.LastResult, Bind(this, &GameResultPresenter::OnStandingChanged));
 }
 
 // The host may have gone ahead and begun the next game. Then both sit down to it.
@@ -44,6 +48,19 @@ void GameResultPresenter::FollowFriend() {
                const auto next = _dominoesGamesModel->GetDominoesGame(game.Game);
                if (next) Tell(&IGameResultView::OpenGame, DominoesGameViewModelMapper::Map(*next, GameMode::Lobby));
            }));
+}
+
+// Friends find each other again, and then the last move arrives after all.
+void GameResultPresenter::OnStandingChanged(ResultStanding standing) {
+    const bool isOpen = standing == ResultStanding::Waits ||
+                        (standing == ResultStanding::IsVoid && _gameResult.GameMode == GameMode::Lobby);
+    _hasWaited |= isOpen;
+    if (isOpen)
+        Tell(&IGameResultView::SetNotice, ToText(StringId::Game_Result_Waits));
+    else if (standing == ResultStanding::IsVoid)
+        Tell(&IGameResultView::SetNotice, ToText(StringId::Game_Result_Void));
+    else if (_hasWaited)
+        Tell(&IGameResultView::SetNotice, ToText(StringId::Game_Result_Arrived));
 }
 
 void GameResultPresenter::OnViewReady() {

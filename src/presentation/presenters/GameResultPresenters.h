@@ -16,6 +16,7 @@ class IStartGameModel;
 class IGameResultView : public IStartGameView, public IView {
 public:
     virtual void SetGameResult(const GameResultViewModel& result) = 0;
+    virtual void SetNotice(const std::string& notice) = 0;
     virtual void PlayOnWinSfx() = 0;
     virtual void PlayOnLoseSfx() = 0;
     virtual void OpenMainMenu(MainMenuPage page, bool withStartNewGameOption) = 0;
@@ -43,12 +44,14 @@ public:
 private:
     void OnAttachView() override;
     void FollowFriend();
+    void OnStandingChanged(ResultStanding standing);
 
     const std::shared_ptr<IStartGameModel> _startGameModel;
     const std::shared_ptr<DominoesGamesModel> _dominoesGamesModel;
     const std::shared_ptr<IGameRepository> _gameRepository;
     SessionDataRepository& _session;
     GameResultViewModel _gameResult;
+    bool _hasWaited = false;  // for the last move to arrive
 };
 
 class IGameResultsDialogView : public IView {

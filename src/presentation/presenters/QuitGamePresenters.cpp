@@ -5,6 +5,11 @@
 
 namespace Tavrinomek::Common {
 
+void QuitGameDialogPresenter::Initialize(QuitGameInfo info) {
+    _info = std::move(info);
+    Show(*_info, &IQuitGameDialogView::SetQuitGameInfo);
+}
+
 void QuitGameDialogPresenter::TrackQuitGameDialogOpen() { QuitGameDialogOpenHandlerFunction().Execute(); }
 
 void QuitGameDialogPresenter::OnViewReady() { Tell(&IQuitGameDialogView::ShowMrec, AdPlacement::Mrec::QuitGameDialog); }

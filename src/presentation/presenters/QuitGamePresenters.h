@@ -19,7 +19,7 @@ public:
 
 class QuitGameDialogPresenter final : public Presenter<IQuitGameDialogView> {
 public:
-    void Initialize(const QuitGameInfoViewModel& info) { Tell(&IQuitGameDialogView::SetQuitGameInfo, info); }
+    void Initialize(QuitGameInfo info);
     void TrackQuitGameDialogOpen();
     void OnViewReady();
     void OnBtnLeaveClick();
@@ -27,6 +27,8 @@ public:
 
 private:
     void OnDetachView() override { Tell(&IQuitGameDialogView::HideMrec); }
+
+    QuitGameInfo _info;
 };
 
 class IQuitSoloGameDialogView : public IView {

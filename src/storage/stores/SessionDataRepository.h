@@ -7,6 +7,9 @@
 
 namespace Tavrinomek::Common {
 
+// Whether a finished game counts. It waits when its last move hasn't reached the opponent yet.
+enum class ResultStanding { Counts, Waits, IsVoid };
+
 struct SessionDataRepository {
     static SessionDataRepository& Instance();
 
@@ -14,6 +17,7 @@ struct SessionDataRepository {
     BehaviorProperty<int> MainMenuOpenCounter{0};
     BehaviorProperty<bool> IsRequestedAuth{false};  // the player was asked to sign in
     BehaviorProperty<DominoesGameId> LastPlayedGame{DominoesGameId::None};
+    BehaviorProperty<ResultStanding> LastResult{ResultStanding::Counts};
     BehaviorProperty<std::string> FollowedInvitation{""};  // the friend's room where the latest one led
 
     void StartSession() const { _session.StartSession(); }
