@@ -108,7 +108,7 @@ void TableEffects::ShowOppponentPlayerDeltaScore(int score) {
 
 void TableEffects::RaisePoints(Handle<ScoreProjectileView>& points, int score) {
     if (points) points->Object().Destroy();
-    points = _scoreProjectileManager->Raise(score, _board->LatestDicePosition());
+    points = _scoreProjectileManager->Raise(score, _board->FindPlaceBesideLatest(_scoreProjectileManager->Room()));
 }
 
 // They wait at the tile that made them; at a round's end they come from what the other player has left in the hand.
@@ -129,7 +129,7 @@ void TableEffects::NotifyRoundMissed(const std::string& result) {
 
 void TableEffects::ShowEndRoundReason(const std::string& reason) {
     _endRoundReason->SetReason(reason);
-    _endRoundReason->SetVisible(true);
+    _endRoundReason->ShowBeside(_board->LatestDiceArea());
 }
 
 void TableEffects::PlayRoundBlockedSfx() { AudioSystem::Instance().Play(AudioId::RoundBlocked); }

@@ -22,7 +22,7 @@ void BoardDiceView::SetBoardDice(const BoardDiceViewModel& boardDice) {
     _boardDice = boardDice;
     if (auto* diceView = GetContent<DiceView>()) {
         diceView->SetDice(boardDice.Dice.SideA, boardDice.Dice.SideB);
-        diceView->SetSide(DiceSide::Foreground);
+        diceView->TurnToSide(DiceSide::Foreground);
         if (!_landing.IsRunning()) diceView->SetIsCastsGlobalShadow(true);
     }
     SetSelectionState(boardDice.SelectionState);

@@ -15,6 +15,12 @@ bool Square::HasOverlap(const Square& other) const {
     return other == *this || hasCornerInside || touchesTopEdge || touchesRightEdge;
 }
 
+int Square::CommonArea(const Square& other) const {
+    const Square common{std::max(Left, other.Left), std::max(Bottom, other.Bottom), std::min(Right, other.Right),
+                        std::min(Top, other.Top)};
+    return Intersects(other) ? common.Area() : 0;
+}
+
 Square BoardDicePlacement::DiceRect() const {
     const int halfWidth = Size().X / 2;
     const int halfHeight = Size().Y / 2;

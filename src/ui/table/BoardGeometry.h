@@ -35,6 +35,9 @@ struct Square {
         return Left < other.Right && other.Left < Right && Bottom < other.Top && other.Bottom < Top;
     }
 
+    int Area() const { return (Right - Left) * (Top - Bottom); }
+    int CommonArea(const Square& other) const;
+
     Square Expand(int cells) const { return {Left - cells, Bottom - cells, Right + cells, Top + cells}; }
     bool operator==(const Square&) const = default;
 };

@@ -284,6 +284,30 @@ BoardRect MeasureBoard(const std::vector<BoardDicePlacement>& placements, int ce
     return {{pixels(all.Left), pixels(all.Bottom), pixels(all.Right - all.Left), pixels(all.Top - all.Bottom)}};
 }
 
+BoardCell FindFreePlace(const std::vector<BoardDicePlacement>& placements, BoardCell size, const Square& room) {
+    const BoardCell half{(size.X + 1) / 2, (size.Y + 1) / 2};
+    const auto& latest = placements.back();
+    const BoardCell reach = BoardCell{latest.Size().X / 2, latest.Size().Y / 2} + half;
+    BoardCell best;
+    auto least = std::pair(std::numeric_limits<int>::max(), 0);
+    const auto consider = [&](BoardCell way) {
+        const BoardCell middle = latest.CellPosition + way;
+        const Square place{middle.X - half.X, middle.Y - half.Y, middle.X + half.X, middle.Y + half.Y};
+        int lost = place.Area() - place.CommonArea(room);
+        for (const auto& other : placements) lost += place.CommonArea(other.DiceRect());
+        const BoardCell toMiddle{2 * middle.X - room.Left - room.Right, 2 * middle.Y - room.Bottom - room.Top};
+        const auto cost = std::pair(lost, toMiddle.X * toMiddle.X + toMiddle.Y * toMiddle.Y);
+        if (cost >= least) return;
+        least = cost;
+        best = middle;
+    };
+    for (const int side : {1, -1}) {
+        for (int x = -half.X; x <= half.X; ++x) consider({x, side * reach.Y});
+        for (int y = -half.Y; y <= half.Y; ++y) consider({side * reach.X, y});
+    }
+    return best;
+}
+
 int GetMaxSideLengthX(int dicesCount) { return int(4 + 2 * Fullness(dicesCount)); }
 
 int GetMaxSideLengthY(int dicesCount) { return int(2 + 2 * Fullness(dicesCount)); }

@@ -23,6 +23,10 @@ std::optional<BoardDicePlacement> FindNextPlacement(const std::vector<BoardDice>
 BoardCell FindOpenEnd(const std::vector<BoardDice>& dices, const std::vector<BoardDicePlacement>& placements, int index,
                       const Dice& next);
 
+// The middle of a place beside the last tile where something of that size covers no other one and lies in the room, or
+// as little as may be. Rather towards the middle of the room: the next tile may come at the outer end.
+BoardCell FindFreePlace(const std::vector<BoardDicePlacement>& placements, BoardCell size, const Square& room);
+
 bool IsBoardHasDicesOverlaps(const std::vector<BoardDicePlacement>& placements);
 
 BoardRect MeasureBoard(const std::vector<BoardDicePlacement>& placements, int cellSize);

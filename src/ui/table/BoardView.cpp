@@ -87,7 +87,7 @@ void BoardView::SetIsCovered(bool isCovered) {
 Handle<BoardDiceView> BoardView::CreateBoardDiceView(const BoardDiceViewModel& boardDice) {
     BoardDiceView& view = CloneView(_boardDiceViewRef, *_content);
     DiceView* diceView = _diceViewPoolManager->FindDiceView(boardDice.Dice);
-    view.Hold(diceView ? *diceView : _diceViewPoolManager->CreateDiceView(*_content));
+    view.Hold(diceView ? *diceView : _diceViewPoolManager->CreateDiceView(*_content, DiceSide::Foreground));
     view.SetBoardDice(boardDice);
     view.Land();
     view.OnClickListener = [this](const BoardDiceViewModel& dice) { OnBoardDiceClickListener(dice); };
@@ -202,9 +202,24 @@ void BoardView::PlayScoreAnimation() const {
         if (entry.Created.HasEmptySlot) entry.View->PlayOnScoreAnimation();
 }
 
-Vector3 BoardView::LatestDicePosition() const {
-    const auto& entries = _boardDices.Entries();
-    return (entries.empty() ? _viewport->Rect() : entries.back().View->Rect()).WorldPosition();
+Vector2 BoardView::OnCanvas(BoardCell cell) const {
+    return _content->Rect().ToCanvas().Apply(Vector2(float(cell.X), float(cell.Y)) * float(_cellSize));
+}
+
+Engine::Rect BoardView::LatestDiceArea() const {
+    if (_placements.empty()) return {};
+    const Square dice = _placements.back().DiceRect();
+    const Vector2 corner = OnCanvas({dice.Left, dice.Bottom});
+    const Vector2 size = OnCanvas({dice.Right, dice.Top}) - corner;
+    return {corner.X, corner.Y, size.X, size.Y};
+}
+
+Vector3 BoardView::FindPlaceBesideLatest(Vector2 size) const {
+    if (_placements.empty()) return _viewport->Rect().WorldPosition();
+    const auto cells = [this](float pixels) { return int(std::ceil(pixels / float(_cellSize))); };
+    const Square room{cells(_inView.X), cells(_inView.Y), cells(_inView.Right()), cells(_inView.Top())};
+    const Vector2 own = size / _content->Rect().LocalScale().X;
+    return OnCanvas(FindFreePlace(_placements, {cells(own.X), cells(own.Y)}, room)) / UIRect::PixelsPerUnit;
 }
 
 }  // namespace Tavrinomek::Common

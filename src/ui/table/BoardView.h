@@ -32,7 +32,10 @@ public:
 
     void PlayScoreAnimation() const;
 
-    Vector3 LatestDicePosition() const;  // of the tile that was laid last; the board's middle when there is none
+    // The tile that was laid last, and a place in the world where something of that size can be read beside it. Areas
+    // and sizes are in canvas pixels.
+    Engine::Rect LatestDiceArea() const;
+    Vector3 FindPlaceBesideLatest(Vector2 size) const;
 
 private:
     using BoardDices = ViewModelViewDictionary<BoardDiceViewModel, BoardDiceView>;
@@ -45,6 +48,7 @@ private:
     void RemoveLeaving();
 
     std::vector<BoardDice> Dices() const;
+    Vector2 OnCanvas(BoardCell cell) const;
     void InvalidateDicesPlacements();
     void MarkNextPlaces();
     void FitBoardToViewport(const BoardRect& boardRect);

@@ -51,7 +51,7 @@ void BoneyardView::RefreshBoneyardDiceView(const BoneyardDiceViewModel& dice, Bo
     if (dice.IsEmpty())
         _diceViewPoolManager->KeepDiceView(view);
     else if (view.IsEmpty())
-        view.Hold(_diceViewPoolManager->CreateDiceView(view.Object()), false);
+        view.Hold(_diceViewPoolManager->CreateDiceView(view.Object(), DiceSide::Background), false);
     view.SetDice(dice);
 }
 

@@ -84,6 +84,23 @@ const Picture& DiceView::GetDotSprite(int number) const {
 
 void DiceView::SetSide(DiceSide side) {
     _side = side;
+    _turningOver.Stop();
+    ShowSide(side, 1);
+}
+
+// It gets narrow until only its edge is seen, and wide again with the other side up.
+void DiceView::TurnToSide(DiceSide side) {
+    const DiceSide before = std::exchange(_side, side);
+    if (before == side) return;
+    _turningOver.Stop();
+    _turningOver = StartContinuesAction(TurnOverDuration, 0, [this, before](float progress) {
+        ShowSide(progress < 0.5f ? before : _side, std::abs(1 - 2 * progress));
+    });
+}
+
+void DiceView::ShowSide(DiceSide side, float width) {
+    constexpr float edge = 0.05f;
+    _content->Rect().SetLocalScale({std::max(width, edge), 1, 1});
     const bool isFaceUp = side == DiceSide::Foreground;
     _foregroundImage->Object().SetActive(isFaceUp);
     _backgroundImage->Object().SetActive(!isFaceUp);

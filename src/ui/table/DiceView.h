@@ -40,13 +40,16 @@ BOOST_DESCRIBE_ENUM(DiceSide, Foreground, Background)
 class DiceView : public Themed<StyleGroupId::DiceView> {
 public:
     static constexpr float TurnDuration = 0.2f;  // in seconds
+    static constexpr float TurnOverDuration = 0.24f;
 
     void SetDice(int sideA, int sideB);
     int DiceSideA() const { return _diceSideA; }
     int DiceSideB() const { return _diceSideB; }
 
     DiceSide Side() const { return _side; }
-    void SetSide(DiceSide side);
+    void SetSide(DiceSide side);     // at once
+    void TurnToSide(DiceSide side);  // as one sees it
+    bool IsTurningOver() const { return _turningOver.IsRunning(); }
 
     DiceOrientation Orientation() const { return _diceOrientation; }
     void SetOrientation(DiceOrientation orientation);     // at once
@@ -67,6 +70,7 @@ private:
     void InvalidateDotsSprites();
     const Picture& GetDotSprite(int number) const;
     void ShowTurned(float degrees);
+    void ShowSide(DiceSide side, float width);  // of a whole tile: 1
 
     int _diceSideA = 0;
     int _diceSideB = 0;
@@ -88,6 +92,7 @@ private:
     Picture _dotsSprite;
     std::vector<Picture> _dotsOverrideSprites;  // one for each number of pips, or none
     RoutineHandle _settingOrientationAnimation;
+    RoutineHandle _turningOver;
 
     BOOST_DESCRIBE_CLASS(DiceView, (Themed), (), (),
                          (_diceSideA, _diceSideB, _side, _sideA, _sideB, _content, _diceOrientation, _shadow,

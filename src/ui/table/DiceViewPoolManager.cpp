@@ -14,16 +14,18 @@ void ResetPose(UIRect& rect) {
 
 }  // namespace
 
-DiceView& DiceViewPoolManager::CreateDiceView(SceneObject& newOwner) {
+DiceView& DiceViewPoolManager::CreateDiceView(SceneObject& newOwner, DiceSide side) {
+    DiceView& diceView = TakeReserved(newOwner);
+    ResetPose(diceView.Rect());
+    diceView.SetSide(side);
+    return diceView;
+}
+
+DiceView& DiceViewPoolManager::TakeReserved(SceneObject& newOwner) {
     const Handle<DiceView> first = _reservedPool.front();
-    if (_reservedPool.size() == 1) {
-        auto& copy = *first->Object().Clone(newOwner).Find<DiceView>();
-        ResetPose(copy.Rect());
-        return copy;
-    }
+    if (_reservedPool.size() == 1) return *first->Object().Clone(newOwner).Find<DiceView>();
     _reservedPool.erase(_reservedPool.begin());
     first->Object().SetParent(newOwner, false);
-    ResetPose(first->Rect());
     return *first;
 }
 

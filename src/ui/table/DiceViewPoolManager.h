@@ -11,8 +11,8 @@ namespace Tavrinomek::Common {
 
 class DiceViewPoolManager : public Component {
 public:
-    // One that nobody needs, upright and in its own size at the owner's place.
-    DiceView& CreateDiceView(SceneObject& newOwner);
+    // One that nobody needs, upright and in its own size at the owner's place, with that side up.
+    DiceView& CreateDiceView(SceneObject& newOwner, DiceSide side);
 
     // The one that showed this tile at its last place, from now on in the hands of the caller; null when there is none.
     DiceView* FindDiceView(const Dice& dice);
@@ -27,6 +27,7 @@ public:
     void ReserveAll();
 
 private:
+    DiceView& TakeReserved(SceneObject& newOwner);
     void ReserveDiceView(DiceView& diceView);
 
     Handle<SceneObject> _reservedDicesHolder;  // not to be seen

@@ -18,8 +18,10 @@ void InteractableDiceView::Invalidate() { Darken(_darkness); }
 
 void InteractableDiceView::SetLocked(bool isLocked) {
     if (std::exchange(_isLocked, isLocked) == isLocked) return;
+    const auto* diceView = GetContent<DiceView>();
+    const float delay = diceView && diceView->IsTurningOver() ? DiceView::TurnOverDuration : 0;
     _darkening.Stop();
-    _darkening = StartOrnament(DarkenDuration, 0, [this, start = _darkness, end = float(isLocked)](float progress) {
+    _darkening = StartOrnament(DarkenDuration, delay, [this, start = _darkness, end = float(isLocked)](float progress) {
         Darken(Lerp(start, end, progress));
     });
 }
@@ -95,7 +97,7 @@ void PlayerDiceView::SetDice(const PlayerDiceViewModel& dice) {
     if (auto* diceView = GetContent<DiceView>()) {
         diceView->SetDice(dice.Dice.SideA, dice.Dice.SideB);
         diceView->TurnToOrientation(DiceOrientation::Vertical);
-        diceView->SetSide(dice.IsVisible ? DiceSide::Foreground : DiceSide::Background);
+        diceView->TurnToSide(SideOf(dice));
         diceView->SetIsCastsGlobalShadow(false);
     }
     SetLocked(dice.IsLocked);

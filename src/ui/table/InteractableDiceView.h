@@ -56,6 +56,9 @@ class PlayerDiceView : public InteractableDiceView {
 public:
     const PlayerDiceViewModel& Dice() const { return _dice; }
     void SetDice(const PlayerDiceViewModel& dice);
+    static DiceSide SideOf(const PlayerDiceViewModel& dice) {
+        return dice.IsVisible ? DiceSide::Foreground : DiceSide::Background;
+    }
 
 private:
     void OnClick() override;

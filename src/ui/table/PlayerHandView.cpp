@@ -42,7 +42,7 @@ Handle<PlayerDiceView> PlayerHandView::CreatePlayerDiceView(const PlayerDiceView
     PlayerDiceView& view = CloneView(_playerDiceViewRef, *_content);
     DiceView* diceView = _diceViewPoolManager->FindDiceView(dice.Dice);
     _hasNewTiles |= !diceView;
-    view.Hold(diceView ? *diceView : _diceViewPoolManager->CreateDiceView(*_spawnPoint));
+    view.Hold(diceView ? *diceView : _diceViewPoolManager->CreateDiceView(*_spawnPoint, PlayerDiceView::SideOf(dice)));
     view.SetDice(dice);
     view.Arrive();
     view.OnPickListener = [this, &view](bool isConfirmed) { OnSelectedDiceChanged(view.Dice(), isConfirmed); };

@@ -8,18 +8,27 @@ namespace Tavrinomek::Common {
 ENGINE_COMPONENT(ScoreProjectileView)
 ENGINE_COMPONENT(ScoreProjectileManager)
 
+namespace {
+
+constexpr float RiseHeight = 3;  // in units of the world
+
+}  // namespace
+
 void ScoreProjectileView::Rise() {
     constexpr float duration = 1;
-    constexpr float height = 3;  // in units of the world
-    const Vector3 start = Rect().WorldPosition();
+    const Vector3 start = Rect().WorldPosition() - Vector3(0, RiseHeight / 2);
     _rise = StartContinuesAction(duration, 0, [this, start](float progress) {
-        Rect().SetWorldPosition(start + Vector3(0, height * progress * (2 - progress)));
+        Rect().SetWorldPosition(start + Vector3(0, RiseHeight * progress * (2 - progress)));
     });
 }
 
-Handle<ScoreProjectileView> ScoreProjectileManager::Raise(int score, Vector3 start) {
+Vector2 ScoreProjectileManager::Room() const {
+    return _projectileRef->Rect().Size() + Vector2(0, RiseHeight * UIRect::PixelsPerUnit);
+}
+
+Handle<ScoreProjectileView> ScoreProjectileManager::Raise(int score, Vector3 place) {
     ScoreProjectileView& projectile = CloneView(_projectileRef, *_spawnPoint);
-    projectile.Rect().SetWorldPosition(start);
+    projectile.Rect().SetWorldPosition(place);
     projectile.SetScore(score);
     projectile.Show();
     projectile.Rise();

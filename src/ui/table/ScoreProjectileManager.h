@@ -22,7 +22,8 @@ private:
 class ScoreProjectileManager : public Component {
 public:
     // They can be read there until they are sent to a score. Places are those of the world.
-    Handle<ScoreProjectileView> Raise(int score, Vector3 start);
+    Handle<ScoreProjectileView> Raise(int score, Vector3 place);
+    Vector2 Room() const;  // that they take up while they rise, in canvas pixels
     void Send(Handle<ScoreProjectileView> projectile, Vector3 end);
 
 private:

@@ -10,6 +10,24 @@ ENGINE_COMPONENT(StubView)
 ENGINE_COMPONENT(EndRoundReasonView)
 ENGINE_COMPONENT(GameAdviceView)
 
+void EndRoundReasonView::ShowBeside(const Engine::Rect& area) {
+    constexpr float gap = 12;
+    constexpr float stay = 0.45f;  // in seconds
+    constexpr float duration = 0.25f;
+    const Vector2 distance = Rect().ToCanvas().Apply(Rect().LocalRect().Center()) - area.Center();
+    const Vector2 words = {_reason->WidthOf(_reason->Text()), _reason->FontSize() + 2 * gap};
+    const Vector2 room = (words + area.Size()) / 2;
+    const bool isInTheWay = area.Width > 0 && std::abs(distance.X) < room.X && std::abs(distance.Y) < room.Y;
+    const float aside = isInTheWay ? std::copysign(room.Y, distance.Y) - distance.Y : 0;
+    UIRect& reason = _reason->Rect();
+    reason.SetAnchoredPosition({0, aside});
+    _way.Stop();
+    _way = StartContinuesAction(duration, stay, [&reason, aside](float progress) {
+        reason.SetAnchoredPosition({0, aside * (1 - progress) * (1 - progress)});
+    });
+    Show();
+}
+
 void LeagueResultView::SetModel(const InboxMessageViewModel& message) {
     Object().SetActive(message.ActiveLeague.has_value());
     if (!message.ActiveLeague) return;

@@ -64,8 +64,13 @@ class EndRoundReasonView : public HideableView {
 public:
     void SetReason(const std::string& reason) { _reason->SetText(reason); }
 
+    // What lies in that area, in canvas pixels, is still being read while it fades: the words come above or below it,
+    // and take their own place a little later.
+    void ShowBeside(const Engine::Rect& area);
+
 private:
     Handle<Label> _reason;
+    RoutineHandle _way;
 
     BOOST_DESCRIBE_CLASS(EndRoundReasonView, (HideableView), (), (), (_reason))
 };

@@ -155,6 +155,22 @@ TEST(BoardLayout, KnowsTheOpenEndOfATile) {
     }
 }
 
+TEST(BoardLayout, FindsAPlaceBesideTheLastTile) {
+    constexpr BoardCell size{4, 4};
+    for (int seed = 0; seed < 20; ++seed) {
+        Random::Instance().Seed(seed);
+        const std::vector<BoardDice> all = RandomBoard(GameId::AllFives);
+        for (size_t count = 1; count <= all.size(); ++count) {
+            const auto placements = LayOutBoard({all.begin(), all.begin() + count});
+            const BoardCell middle = FindFreePlace(placements, size, {-20, -20, 20, 20});
+            const Square place{middle.X - 2, middle.Y - 2, middle.X + 2, middle.Y + 2};
+            const auto isCovered = [&](const auto& tile) { return place.Intersects(tile.DiceRect()); };
+            EXPECT_FALSE(isCovered(placements.back()));
+            if (count <= 6) EXPECT_TRUE(std::ranges::none_of(placements, isCovered)) << seed << ": " << count;
+        }
+    }
+}
+
 TEST(BoardLayout, MeasuresTheWholeBoard) {
     GameState game;
     PlaceDiceToBoard(game, {5, 6}, {});
