@@ -2,6 +2,7 @@
 
 #include "cloud/ClientData.h"
 #include "core/Collections.h"
+#include "platform/canvas/Label.h"
 #include "platform/input/InputField.h"
 #include "platform/rooms/RoomClient.h"
 #include "presentation/IDominoesNavigator.h"
@@ -96,6 +97,23 @@ TEST_F(ProfileTest, IsThereWithoutANetworkOnceItWasSeen) {
     EXPECT_TRUE(Player.WaitUntil([&] { return Player.Sees("1,348"); }));
     Player.Tap("Achievements");
     EXPECT_TRUE(Player.WaitUntil([&] { return Player.Sees("No badges yet.\nYour first one is out there!"); }));
+}
+
+// One that has no place in it yet follows at its end.
+TEST_F(ProfileTest, BadgesLieInTheirPlacesOfTheAlbum) {
+    Answer("GetInventory", R"({"inventory": [
+        {"id": "a", "src": "HundredWins", "itemType": "achievement", "name": "A hundred wins", "amount": 1},
+        {"id": "b", "src": "Tournament", "itemType": "achievement", "name": "Winner", "amount": 3}]})");
+    Navigator().OpenMainMenu(MainMenuPage::Achievements, false);
+    ASSERT_TRUE(Player.WaitUntil([&] { return Player.Sees("2 / 10"); }));
+    const auto nameOf = [&](const char* badge) {
+        const auto* label = Player.Find<Label>([&](const Label& label) { return label.Text() == badge; });
+        return label ? ScreenPlayer::PlaceOf(*label) : Vector2();
+    };
+    EXPECT_LT(nameOf("A hundred wins").Y, nameOf("Best of the league").Y);
+    EXPECT_EQ(nameOf("Winner").Y, nameOf("Best of the league").Y);
+    Player.Tap(nameOf("Winner") + Vector2(0, 200));
+    EXPECT_TRUE(Player.WaitUntil([&] { return Player.Sees("Winner"); }));
 }
 
 TEST_F(ProfileTest, ANewcomerSeesNoZeros) {
