@@ -25,8 +25,9 @@ void Pack(HttpRouter::Response& answer) {
 }  // namespace
 
 HttpRouter::Response HttpRouter::Answer(const Request& request) const {
+    const int64_t date = _now();  // not later: what is over by then is over for the function, too
     Response answer = AnswerUndated(request);
-    answer.Date = _now();
+    answer.Date = date;
     const auto readable = request.Headers.find("accept-encoding");
     const bool isPackable = readable != request.Headers.end() && readable->second == "deflate";
     if (isPackable && answer.Body.size() >= LeastPackedBytes) Pack(answer);

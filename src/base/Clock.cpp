@@ -33,6 +33,13 @@ DateTime Clock::LocalNow() const {
     return DateTime((utc + offset).Ticks(), DateTimeKind::Local);
 }
 
+TimeSpan Clock::Uptime() const {
+    if (_fixedNow) return TimeSpan::FromSeconds(_realSinceStart);
+    timespec uptime{};
+    clock_gettime(CLOCK_BOOTTIME, &uptime);
+    return TimeSpan::Of(0, 0, 0, uptime.tv_sec) + TimeSpan::FromSeconds(double(uptime.tv_nsec) / 1e9);
+}
+
 void Clock::SetUtcNow(DateTime now) { _fixedNow = DateTime(now.Ticks(), DateTimeKind::Utc); }
 void Clock::SetLocalOffset(TimeSpan offset) { _fixedOffset = offset; }
 

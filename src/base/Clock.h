@@ -24,6 +24,9 @@ public:
     DateTime UtcNow() const;
     DateTime LocalNow() const;
 
+    // Since the device was started, also while it slept. Nobody sets this clock; only its differences mean something.
+    TimeSpan Uptime() const;
+
     // From now on the clock shows this date and moves only by the frames that a test runs.
     void SetUtcNow(DateTime now);
     void SetLocalOffset(TimeSpan offset);

@@ -23,13 +23,19 @@ public:
     void AskAgainAt(DateTime end);  // by the cloud's clock; never when that is over already
     void OnWindowFocus(bool hasFocus);
 
+    // For whoever speaks with the cloud: what time it is there has to be asked, and what an answer says about that.
+    const ISource<>& OnAskForTime() const { return _onAskForTime; }
+    void OnAnswer(int64_t timestamp, TimeSpan way);
+
 private:
     Task<> WaitForEnds();
 
     EventsSource<> _onAskAgain;
+    EventsSource<> _onAskForTime;
     std::set<DateTime> _ends;
+    std::optional<DateTime> _answeredAt;  // the date of the latest answer
     bool _isWaiting = false;
-    std::optional<DateTime> _leftAt;  // while the player is away
+    std::optional<TimeSpan> _leftAt;  // while the player is away
 };
 
 }  // namespace Tavrinomek::Common

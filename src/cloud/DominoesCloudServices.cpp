@@ -2,8 +2,10 @@
 
 #include "base/Singletons.h"
 #include "base/UniqueId.h"
+#include "cloud/CloudNews.h"
 #include "cloud/CloudProtocol.h"
 #include "cloud/FirebaseClient.h"
+#include "core/text/Localization.h"
 
 namespace Tavrinomek::Common {
 
@@ -195,6 +197,7 @@ DominoesCloudServices& DominoesCloudServices::Instance() { return Singletons::Ge
 void DominoesCloudServices::Create(std::shared_ptr<IHostProvider> hostProvider,
                                    std::shared_ptr<IAuthPassportProvider> passportProvider) {
     const auto client = std::make_shared<FirebaseClient>(std::move(hostProvider), std::move(passportProvider));
+    CloudNews::Instance().OnAskForTime().Subscribe(Bind(client.get(), &FirebaseClient::AskForTime));
     Client = client;
     Host = std::make_shared<HostApi>(client);
     Users = std::make_shared<UsersApi>(client);
@@ -207,6 +210,11 @@ void DominoesCloudServices::Create(std::shared_ptr<IHostProvider> hostProvider,
     Leagues = std::make_shared<LeaguesApi>(client);
     GroupedLeaderboards = std::make_shared<GroupedLeaderboardsApi>(client);
     Inbox = std::make_shared<InboxApi>(client);
+}
+
+void DominoesCloudServices::SignOut() {
+    Client->Clear();
+    Client->SetLanguage(LocalizationSystem::Instance().ActiveLocalization().LanguageCode);
 }
 
 }  // namespace Tavrinomek::Common

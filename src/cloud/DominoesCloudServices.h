@@ -36,6 +36,9 @@ struct DominoesCloudServices {
     // From now on the services ask that host, in the name of whoever has that passport.
     void Create(std::shared_ptr<IHostProvider> hostProvider, std::shared_ptr<IAuthPassportProvider> passportProvider);
 
+    // Forgets who is signed in; the next request signs in anew. The cloud goes on speaking the player's language.
+    void SignOut();
+
     CloudService<IFirebaseClient> Client;
     CloudService<IHostApi> Host;
     CloudService<IUsersApi> Users;

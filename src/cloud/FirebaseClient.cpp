@@ -1,10 +1,10 @@
 #include "cloud/FirebaseClient.h"
 
+#include "base/Clock.h"
 #include "cloud/CloudNews.h"
 #include "cloud/CloudProtocol.h"
 #include "core/Log.h"
 #include "core/text/Links.h"
-#include "core/time/CloudClock.h"
 #include "platform/device/Preferences.h"
 
 namespace Tavrinomek::Common {
@@ -48,8 +48,7 @@ void RequireSuccess(const std::string& endpoint, const HttpResponse& response) {
 
 bool IsBusy(const HttpResponse& response) { return response.Status == 429 || response.Status == 500; }
 
-// Also what stands between the game and the cloud can lose it.
-bool IsLost(const HttpResponse& response) { return response.Status == 0 || response.Status > 500; }
+bool IsLost(const HttpResponse& response) { return HttpException::IsAnswerLost(response.Status); }
 
 }  // namespace
 
@@ -136,10 +135,24 @@ Task<HttpResponse> FirebaseClient::Send(FirebaseRequest request) {
     }
     if (request.IsReqiredParamPlayerId) http.Address = AddParameter(http.Address, "playerId", _credentials.PlayerId);
     if (request.Body) http.Body = ReplaceEmptyStringValuesWithNull(request.Body(_credentials, _language));
-    const auto response = co_await SendHttp(std::move(http));
-    if (response.Date) CloudClock::Learn(*response.Date);
+    co_return co_await SendAndWatch(std::move(http));
+}
+
+// Every answer also tells the time, and one that gets lost that the cloud can't be reached.
+Task<HttpResponse> FirebaseClient::SendAndWatch(HttpRequest request) {
+    const TimeSpan sentAt = Clock::Instance().Uptime();
+    const auto response = co_await SendHttp(std::move(request));
+    if (response.Date) CloudNews::Instance().OnAnswer(*response.Date, Clock::Instance().Uptime() - sentAt);
     if (IsLost(response)) WaitForCloud().Forget();
     co_return response;
+}
+
+Task<> FirebaseClient::Check() {
+    co_await SendAndWatch({.Address = _hostProvider->GetHost() + CloudPaths::HealthCheck, .MaxSeconds = LongestCheck});
+}
+
+void FirebaseClient::AskForTime() {
+    if (!_isWaitingForCloud) Check().Forget();
 }
 
 // Only one asks whether the cloud answers again, and then tells everybody.
@@ -149,9 +162,7 @@ Task<> FirebaseClient::WaitForCloud() {
     while (_hasLostAnswer) {
         co_await Delay(PauseBetweenChecks);
         _hasLostAnswer = false;
-        const auto response = co_await SendHttp(
-            {.Address = _hostProvider->GetHost() + CloudPaths::HealthCheck, .MaxSeconds = LongestCheck});
-        if (IsLost(response)) _hasLostAnswer = true;
+        co_await Check();
     }
     _isWaitingForCloud = false;
     CloudNews::Instance().AskAgain();

@@ -65,6 +65,7 @@ public:
     void SetLanguage(const std::string& languageCode) override;
     void Clear() override;
     const FirebaseClientCredentials& Credentials() const { return _credentials; }
+    void AskForTime();  // CloudNews hears the answer
 
     // Fails with an HttpException when the answer isn't a success or none comes.
     template <class Answer>
@@ -86,6 +87,8 @@ private:
     Task<HttpResponse> Exchange(FirebaseRequest request);
     Task<HttpResponse> Retry(FirebaseRequest request, HttpResponse earlier);
     Task<HttpResponse> Send(FirebaseRequest request);
+    Task<HttpResponse> SendAndWatch(HttpRequest request);
+    Task<> Check();
     Task<> WaitForCloud();
 
     Task<> Authorize();

@@ -5,7 +5,6 @@
 #include "cloud/EternalConfig.h"
 #include "cloud/HostProvider.h"
 #include "core/Log.h"
-#include "core/text/Localization.h"
 
 namespace Tavrinomek::Common {
 
@@ -26,8 +25,7 @@ void HostSettingsRepository::Change(const std::string& host,
     const std::string before = _hosts->GetHost();
     ((*_hosts).*set)(host);
     if (_hosts->GetHost() == before) return;
-    _cloud.Client->Clear();  // forgets the language, too
-    _cloud.Client->SetLanguage(LocalizationSystem::Instance().ActiveLocalization().LanguageCode);
+    _cloud.SignOut();
     CloudNews::Instance().AskAgain();
     Log::PublicInfo("invalidate host authorization");
 }

@@ -38,7 +38,7 @@ void UsersRepository::UpdateLocalUser(const std::string& userName, const std::st
 Task<> UsersRepository::DeleteUser() {
     const auto deletion = _cloud.Users->DeleteUser();
     co_await deletion.Settled();
-    _cloud.Client->Clear();
+    _cloud.SignOut();
     if (deletion.IsFaulted()) std::rethrow_exception(deletion.Failure());
 }
 

@@ -39,13 +39,17 @@ TEST(Dates, TheTimeThatIsLeft) {
 
 TEST(CloudClock, TellsTheTimeOfTheCloudWhateverTheDeviceSays) {
     Clock::Instance().SetUtcNow(ToDateTime(1'000'000));
-    const auto learn = [](int64_t time) {
-        CloudClock::Learn(time);
+    const auto learn = [](int64_t time, int way) {
+        CloudClock::Learn(time, TimeSpan::FromSeconds(way));
         return ToUnixTimestamp(CloudClock::Now());
     };
-    EXPECT_EQ(learn(1'090'000), 1'090'000);
-    EXPECT_EQ(learn(1'089'991), 1'090'000) << "an answer that took long";
-    EXPECT_EQ(learn(1'086'400), 1'086'400) << "the cloud's clock was put right";
+    EXPECT_EQ(learn(1'090'000, 0), 1'090'000);
+    EXPECT_EQ(learn(1'089'991, 8), 1'090'000) << "an answer that took long";
+    EXPECT_EQ(learn(1'089'991, 7), 1'089'991) << "the cloud's clock was put right";
+    for (const int set : {-86'400, 1}) {
+        Clock::Instance().SetUtcNow(Clock::Instance().UtcNow() + TimeSpan::FromSeconds(set));
+        EXPECT_EQ(CloudClock::Now(), ToDateTime(1'089'991)) << "the clock of the device was set";
+    }
 }
 
 TEST(BeautifulTimeSpan, WholeMinutesHaveBegunToRunOut) {

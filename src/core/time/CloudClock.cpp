@@ -10,23 +10,24 @@ namespace Tavrinomek::Core {
 
 namespace {
 
-struct KnownDifference {
-    std::optional<TimeSpan> Ahead;  // of the device
+struct DeviceStart {
+    std::optional<DateTime> ByCloud;
 };
 
 }  // namespace
 
 DateTime CloudClock::Now() {
-    return Clock::Instance().UtcNow() + Singletons::Get<KnownDifference>().Ahead.value_or(TimeSpan());
+    const auto& start = Singletons::Get<DeviceStart>().ByCloud;
+    return start ? *start + Clock::Instance().Uptime() : Clock::Instance().UtcNow();
 }
 
-// An answer is late by its way, and says only whole seconds. So the one that is least late is the best.
-void CloudClock::Learn(int64_t timestamp) {
-    constexpr double latestAnswer = 30;
-    auto& known = Singletons::Get<KnownDifference>().Ahead;
-    const TimeSpan ahead = ToDateTime(timestamp) - Clock::Instance().UtcNow();
-    const bool isOnlyLate = known && ahead < *known && (*known - ahead).TotalSeconds() < latestAnswer;
-    if (!isOnlyLate) known = ahead;
+// An answer is late by its way at most, and says only whole seconds. So the one that is least late is the best, until
+// one can't be explained that way: then the cloud's clock was set.
+void CloudClock::Learn(int64_t timestamp, TimeSpan way) {
+    auto& known = Singletons::Get<DeviceStart>().ByCloud;
+    const DateTime start = ToDateTime(timestamp) - Clock::Instance().Uptime();
+    const bool isOnlyLate = known && start < *known && *known - start <= way + TimeSpan::FromSeconds(1);
+    if (!isOnlyLate) known = start;
 }
 
 }  // namespace Tavrinomek::Core
