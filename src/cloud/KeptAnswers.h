@@ -51,9 +51,15 @@ public:
 
     // What is kept was changed here, since the cloud has done something. Earlier questions are asked anew.
     void Change() { _changedAt = Now(); }
+    bool IsChangedSince(Moment moment) const { return _changedAt > moment; }
 
-    // Whether an answer was kept after that moment: it may know already what the cloud has done since then.
+    // Whether an answer was kept after that moment: it may know already what the cloud has done since then. Now and
+    // then the cloud tells it without having been asked for it.
     bool IsToldSince(Moment moment) const { return _toldAt > moment; }
+    void OnTold() { _toldAt = Now(); }
+
+    // Whether an answer is kept that knows of the latest change.
+    bool IsUpToDate() const { return _toldAt > _changedAt; }
 
 private:
     struct Answer {
@@ -73,7 +79,7 @@ private:
         if (_changedAt > askedAt) co_return co_await Renew(which, std::move(ask), std::move(keep));
         if (!response.IsSuccess()) co_return false;
         answer.KeptFrom = askedAt;
-        _toldAt = Now();
+        OnTold();
         keep(*response.result);
         co_return true;
     }

@@ -2,8 +2,11 @@
 
 #include "cloud/ClientData.h"
 #include "cloud/DominoesCloudServices.h"
+#include "cloud/HttpException.h"
 #include "core/Collections.h"
 #include "core/Log.h"
+#include "repositories/InboxRepository.h"
+#include "repositories/UnansweredPayments.h"
 #include "storage/database/CommonDatabase.h"
 #include "storage/mappers/CloudWords.h"
 #include "storage/mappers/EntityMappers.h"
@@ -12,10 +15,25 @@ namespace Tavrinomek::Common {
 
 namespace {
 
+// The cloud may have taken the payment.
+bool IsAnswerLost(const Task<GetWalletResponse>& payment) {
+    try {
+        payment.Result();
+    } catch (const HttpException& failure) {
+        return failure.IsAnswerLost();
+    } catch (...) {
+    }
+    return false;
+}
+
 PlayerBalance ReadBalance(CommonDatabase& cache) {
     PlayerBalance balance;
     balance.OwnerId = ClientData::PlayerId();
     balance.Currencies = MapTo(cache.Balance.SelectOf(balance.OwnerId), CurrencyAmountMapper::Map);
+    for (const auto& message : InboxRepository::Unread())
+        for (const auto& prize : message.Currencies)
+            for (auto& owned : balance.Currencies)
+                if (owned.Id == prize.Id) owned.Amount = std::max<int64_t>(owned.Amount - prize.Amount, 0);
     return balance;
 }
 
@@ -30,36 +48,69 @@ BalanceRepository::BalanceRepository(DominoesCloudServices& cloud, CommonDatabas
 
 void BalanceRepository::RefreshPlayerBalance() { Refresh().Forget(); }
 
-Task<> BalanceRepository::Refresh() {
+// Whether the cloud has told it.
+Task<bool> BalanceRepository::Refresh() {
     try {
         const bool isTold = co_await Renew(
-            CloudTopic::Balance, "", [this] { return _cloud.Wallets->Get(); },
+            CloudTopic::Balance, "", [this] { return AskForWallet(); },
             [this](const WalletData& data) { SavePlayerCurrencies(data); });
         if (isTold) _cache.Balance.NotifyDataSetChanged();
+        co_return isTold;
     } catch (const std::exception& failure) {
         Log::Warning(failure);
+        co_return false;
     }
 }
 
 Task<PlayerBalance> BalanceRepository::GetPlayerBalance(LoadingMode loadingMode) {
     co_return co_await ReadCached(
-        loadingMode, CloudTopic::Balance, "", [this] { return _cloud.Wallets->Get(); },
+        loadingMode, CloudTopic::Balance, "", [this] { return AskForWallet(); },
         [this](const WalletData& data) { SavePlayerCurrencies(data); }, [this] { return GetPlayerBalance(); });
+}
+
+// A wallet can be read only by somebody who knows the messages, too. Without them it may be too high, which is still
+// better than none.
+Task<GetWalletResponse> BalanceRepository::AskForWallet() {
+    co_await UnansweredPayments::Instance().Send(_cloud);
+    const bool areMessagesKnown = KeptAnswers::About(CloudTopic::Inbox).IsUpToDate();
+    const auto messages = std::make_shared<InboxRepository>(_cloud, _cache)
+                              ->GetInboxMessages(areMessagesKnown ? LoadingMode::Local : LoadingMode::Remote);
+    const auto wallet = _cloud.Wallets->Get();
+    co_await messages.Settled();
+    const auto response = co_await wallet;
+    const bool isReadable = messages.IsCompletedSuccessfully() || GetPlayerBalance().Currencies.empty();
+    co_return isReadable ? response : GetWalletResponse();
 }
 
 PlayerBalance BalanceRepository::GetPlayerBalance() { return ReadBalance(_cache); }
 
 Task<PlayerBalance> BalanceRepository::SpendPlayerBalance(CurrencyId currency, int64_t amount, Wish wish) {
     auto& kept = KeptAnswers::About(CloudTopic::Balance);
-    const auto payment = _cloud.Wallets->SpendMoney({{}, ToCloudWord(currency).value_or(""), amount}, wish.Id);
+    const SpendMoneyForm form{{}, ToCloudWord(currency).value_or(""), amount};
+    const auto payment = _cloud.Wallets->SpendMoney(form, wish.Id);
     co_await payment.Settled();
+    const bool isNewerKnown = kept.IsToldSince(wish.MadeAt) || kept.IsChangedSince(wish.MadeAt);
     kept.Change();
-    const bool isNewerKnown = kept.IsToldSince(wish.MadeAt);
-    if (isNewerKnown || !payment.IsCompletedSuccessfully()) RefreshPlayerBalance();  // perhaps only the answer got lost
-    const auto& response = payment.Result();
-    if (!response.IsSuccess()) throw std::runtime_error("the cloud refuses the payment");
-    if (!isNewerKnown) SaveAndTell(*response.result);
+    if (IsAnswerLost(payment)) {
+        UnansweredPayments::Instance().Add(form, wish.Id);
+        if (!isNewerKnown) _cache.UpdateAddPlayerBalance(ClientData::PlayerId(), form.currencyId, -amount);
+        _cache.Balance.NotifyDataSetChanged();
+        SettleLater().Forget();
+        co_return GetPlayerBalance();
+    }
+    const bool isPaid = payment.IsCompletedSuccessfully() && payment.Result().IsSuccess();
+    const bool isRefreshed = (isNewerKnown || !isPaid) && co_await Refresh();
+    if (!payment.Result().IsSuccess()) throw std::runtime_error("the cloud refuses the payment");
+    if (!isRefreshed) SaveAndTell(*payment.Result().result);
     co_return GetPlayerBalance();
+}
+
+Task<> BalanceRepository::SettleLater() {
+    constexpr double pause = 5;
+    while (!UnansweredPayments::Instance().IsEmpty()) {
+        co_await Delay(pause);
+        co_await Refresh();
+    }
 }
 
 void BalanceRepository::SavePlayerCurrencies(const WalletData& data) const {
@@ -70,6 +121,7 @@ void BalanceRepository::SavePlayerCurrencies(const WalletData& data) const {
 }
 
 void BalanceRepository::SaveAndTell(const WalletData& data) const {
+    KeptAnswers::About(CloudTopic::Balance).OnTold();
     if (SaveInTransaction([&] { SavePlayerCurrencies(data); })) _cache.Balance.NotifyDataSetChanged();
 }
 

@@ -1,4 +1,5 @@
-// What the player has in their wallet.
+// The player's purse, the same on every screen. What unread messages bring is in the cloud's wallet already, but the
+// player sees it arrive when they read them.
 #pragma once
 
 #include "base/Task.h"
@@ -11,6 +12,8 @@
 namespace Tavrinomek::Common {
 
 struct WalletData;
+template <class Result>
+struct FirebaseFunctionResult;
 
 class IBalanceRepository {
 public:
@@ -22,7 +25,8 @@ public:
     virtual Task<PlayerBalance> GetPlayerBalance(LoadingMode loadingMode) = 0;
     virtual PlayerBalance GetPlayerBalance() = 0;  // as this device knows it
 
-    // The balance afterwards; fails when the server refuses. The same wish is paid for once.
+    // The balance afterwards; fails when the server refuses. The same wish is paid for once. When no answer comes, it
+    // is paid all the same: the payment is sent until the cloud has taken it.
     virtual Task<PlayerBalance> SpendPlayerBalance(CurrencyId currency, int64_t amount, Wish wish) = 0;
 
     // Comes with a refresh, a purchase and a mini game, not with a plain read.
@@ -43,7 +47,9 @@ public:
     const ISource<PlayerBalance>& OnPlayerBalanceChanged() const override { return _onPlayerBalanceChanged; }
 
 private:
-    Task<> Refresh();
+    Task<FirebaseFunctionResult<WalletData>> AskForWallet();
+    Task<bool> Refresh();
+    Task<> SettleLater();
     void SavePlayerCurrencies(const WalletData& data) const;
     void SaveAndTell(const WalletData& data) const;
 

@@ -2,9 +2,10 @@
 
 #include "base/Singletons.h"
 #include "cloud/DominoesCloudServices.h"
-#include "cloud/KeptAnswers.h"
 #include "core/Collections.h"
+#include "storage/database/CommonDatabase.h"
 #include "storage/mappers/EntityMappers.h"
+#include "storage/stores/PlayerPrefsRepository.h"
 
 namespace Tavrinomek::Common {
 
@@ -17,30 +18,49 @@ struct InboxStorage {
 
 std::vector<InboxMessage>& Messages() { return Singletons::Get<InboxStorage>().Messages; }
 
+template <class T, class IdOf>
+void EraseByIds(std::vector<T>& items, const std::vector<std::string>& ids, IdOf idOf) {
+    std::erase_if(items, [&](const T& item) { return std::ranges::count(ids, std::invoke(idOf, item)) > 0; });
+}
+
 }  // namespace
 
-InboxRepository::InboxRepository() : InboxRepository(DominoesCloudServices::Instance()) {}
+const std::vector<InboxMessage>& InboxRepository::Unread() { return Messages(); }
 
 Task<std::vector<InboxMessage>> InboxRepository::GetInboxMessages(LoadingMode loadingMode) {
+    const Preference<std::vector<std::string>> read = PlayerPrefsRepository().ReadMessages;
+    if (loadingMode == LoadingMode::Remote && read.Exists()) TellWhatIsRead().Forget();
     const bool isWorthAsking = Messages().empty() && loadingMode == LoadingMode::Remote;
     if (isWorthAsking)
         co_await KeptAnswers::About(CloudTopic::Inbox)
             .Renew(
                 "", [this] { return _cloud.Inbox->GetMessages(); },
-                [](const MessagesData& data) { Messages() = MapTo(*data.messages, InboxMessageMapper::Map); });
+                [&](const MessagesData& data) {
+                    Messages() = MapTo(*data.messages, InboxMessageMapper::Map);
+                    EraseByIds(Messages(), read.Get(), &InboxMessage::Id);
+                });
     co_return Messages();
 }
 
-Task<> InboxRepository::ReadMessage(std::string messageId) {
-    co_await _cloud.Inbox->MarkMessagesAsRead({messageId});
-    KeptAnswers::About(CloudTopic::Inbox).Change();
-    std::erase_if(Messages(), [&](const InboxMessage& message) { return message.Id == messageId; });
+Task<> InboxRepository::ReadMessage(std::string messageId) { return Read({std::move(messageId)}); }
+Task<> InboxRepository::ReadAllMessages() { return Read(MapTo(Messages(), &InboxMessage::Id)); }
+
+Task<> InboxRepository::Read(std::vector<std::string> messageIds) {
+    const Preference<std::vector<std::string>> read = PlayerPrefsRepository().ReadMessages;
+    read.Set(With(read.Get(), messageIds));
+    EraseByIds(Messages(), messageIds, &InboxMessage::Id);
+    _cache.Balance.NotifyDataSetChanged();  // what they have brought counts from now on
+    co_await TellWhatIsRead();
 }
 
-Task<> InboxRepository::ReadAllMessages() {
-    co_await _cloud.Inbox->MarkMessagesAsRead(MapTo(Messages(), &InboxMessage::Id));
+Task<> InboxRepository::TellWhatIsRead() {
+    const Preference<std::vector<std::string>> read = PlayerPrefsRepository().ReadMessages;
+    const auto told = read.Get();
+    co_await _cloud.Inbox->MarkMessagesAsRead(told);
     KeptAnswers::About(CloudTopic::Inbox).Change();
-    Messages().clear();
+    auto untold = read.Get();
+    EraseByIds(untold, told, std::identity());
+    untold.empty() ? read.Delete() : read.Set(untold);
 }
 
 }  // namespace Tavrinomek::Common

@@ -1,13 +1,12 @@
-// The messages that the player hasn't read yet.
+// The messages that the player hasn't read yet. What is read here stays read: the cloud learns it when it can be
+// reached, also when the game was closed meanwhile.
 #pragma once
 
 #include "base/Task.h"
 #include "game/records/InboxMessage.h"
-#include "game/records/Options.h"
+#include "repositories/CachedRepository.h"
 
 namespace Tavrinomek::Common {
-
-struct DominoesCloudServices;
 
 class IInboxRepository {
 public:
@@ -20,17 +19,21 @@ public:
     virtual Task<> ReadAllMessages() = 0;
 };
 
-class InboxRepository : public IInboxRepository, public std::enable_shared_from_this<InboxRepository> {
+class InboxRepository : public IInboxRepository,
+                        public CachedRepository,
+                        public std::enable_shared_from_this<InboxRepository> {
 public:
-    InboxRepository();
-    explicit InboxRepository(DominoesCloudServices& cloud) : _cloud(cloud) {}
+    using CachedRepository::CachedRepository;
+
+    static const std::vector<InboxMessage>& Unread();  // as this device knows it
 
     Task<std::vector<InboxMessage>> GetInboxMessages(LoadingMode loadingMode) override;
     Task<> ReadMessage(std::string messageId) override;
     Task<> ReadAllMessages() override;
 
 private:
-    DominoesCloudServices& _cloud;
+    Task<> Read(std::vector<std::string> messageIds);
+    Task<> TellWhatIsRead();
 };
 
 }  // namespace Tavrinomek::Common

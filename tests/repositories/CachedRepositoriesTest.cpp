@@ -189,6 +189,7 @@ TEST_F(CachedRepositoriesTest, TheBalanceThatIsShownIsThatOfTheCloud) {
                                                        {{"currencyId": "coins", "amount": 300}}]}}}})",
                            chips);
     };
+    Cloud->Answers["GetMessages"] = R"({"result": {"userId": "user", "messages": []}})";
     Cloud->Answers["GetWallet"] = wallet(100);
     repository->GetPlayerBalance(LoadingMode::Remote).Forget();
     EXPECT_EQ(told, std::vector<int64_t>());
@@ -200,15 +201,16 @@ TEST_F(CachedRepositoriesTest, TheBalanceThatIsShownIsThatOfTheCloud) {
     EXPECT_EQ(told, (std::vector<int64_t>{90, 70}));
 
     Cloud->Answers["SpendMoney"] = "{}";
+    Cloud->Answers["GetWallet"] = wallet(60);
     EXPECT_TRUE(repository->SpendPlayerBalance(CurrencyId::Chips, 20, {}).IsFaulted());
-    EXPECT_EQ(repository->GetPlayerBalance().GetCurrencyAmount(CurrencyId::Chips), 70);
+    EXPECT_EQ(repository->GetPlayerBalance().GetCurrencyAmount(CurrencyId::Chips), 60) << "spent elsewhere";
 
     const auto miniGames = std::make_shared<MiniGamesRepository>();
     Cloud->Answers["Play"] = R"({"result": {"currencyId": "chips", "amount": 500}})";
     EXPECT_TRUE(miniGames->PlayMiniGame(MiniGameId::Jackpot, CurrencyId::Coins, 100, "p", {}).Result().IsSuccess());
     Cloud->Answers["Play"] = "{}";
     EXPECT_FALSE(miniGames->PlayMiniGame(MiniGameId::Jackpot, CurrencyId::Coins, 100, "p", {}).Result().IsSuccess());
-    EXPECT_EQ(told, (std::vector<int64_t>{90, 70, 570}));
+    EXPECT_EQ(told, (std::vector<int64_t>{90, 70, 60, 560}));
     EXPECT_EQ(repository->GetPlayerBalance().GetCurrencyAmount(CurrencyId::Coins), 200);
 }
 
@@ -330,23 +332,35 @@ TEST_F(CachedRepositoriesTest, AResultThatTheCloudCannotTakeHoldsUpNoOther) {
     EXPECT_EQ(cloud->Taken[0].gameDuration, 24 * 3600);
 }
 
-TEST_F(CachedRepositoriesTest, TheInboxIsAskedForOnlyWhenItIsEmpty) {
+TEST_F(CachedRepositoriesTest, WhatIsReadWithoutAConnectionStaysReadAndItsPrizesArrive) {
     const auto inbox = std::make_shared<InboxRepository>();
+    const auto balance = std::make_shared<BalanceRepository>();
+    int64_t shown = 0;
+    balance->OnPlayerBalanceChanged().Subscribe(
+        Bind([&](const PlayerBalance& purse) { shown = purse.GetCurrencyAmount(CurrencyId::Chips); }));
     const auto count = [&](LoadingMode mode) { return inbox->GetInboxMessages(mode).Result().size(); };
-    Cloud->Answers["GetMessages"] = R"({"result": {"userId": "user", "messages": [{"id": "a"}, {"id": "b"}]}})";
+    const auto timesAsked = [&](const std::string& what) {
+        return std::ranges::count_if(Cloud->Asked, [&](const auto& asked) { return asked.starts_with(what); });
+    };
+    Cloud->Answers["GetWallet"] = R"({"result": {"wallet": [{"currencyId": "chips", "amount": 1500}]}})";
+    Cloud->Answers["GetMessages"] = R"({"result": {"userId": "user", "messages": [
+        {"id": "a", "payload": {"award": [{"contentType": "currency", "currencyId": "chips", "amount": 500}]}},
+        {"id": "b"}]}})";
     EXPECT_EQ(count(LoadingMode::Local), 0u);
+    balance->RefreshPlayerBalance();
+    EXPECT_EQ(shown, 1000) << "the prize is still to be given";
     EXPECT_EQ(count(LoadingMode::Remote), 2u);
-    EXPECT_EQ(count(LoadingMode::Remote), 2u);
-    EXPECT_EQ(Cloud->Asked.size(), 1u);
+    EXPECT_EQ(timesAsked("GetMessages"), 1);
 
     EXPECT_TRUE(inbox->ReadMessage("a").IsFaulted());
-    EXPECT_EQ(count(LoadingMode::Local), 2u);
+    EXPECT_EQ(shown, 1500);
+    EXPECT_TRUE(inbox->ReadAllMessages().IsFaulted());
+    EXPECT_EQ(count(LoadingMode::Remote), 0u) << "the cloud doesn't know yet";
     Cloud->Answers["MarkMessagesAsRead"] = "{}";
-    inbox->ReadMessage("a").Forget();
-    EXPECT_EQ(count(LoadingMode::Local), 1u);
-    inbox->ReadAllMessages().Forget();
-    EXPECT_EQ(Cloud->Asked.back(), R"(MarkMessagesAsRead ["b"])");
-    EXPECT_EQ(count(LoadingMode::Local), 0u);
+    Cloud->Answers["GetMessages"] = R"({"result": {"userId": "user", "messages": [{"id": "c"}]}})";
+    const auto tries = timesAsked("MarkMessagesAsRead");
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(count(LoadingMode::Remote), 1u);
+    EXPECT_EQ(timesAsked("MarkMessagesAsRead") - tries, 1) << "told once";
 }
 
 }  // namespace

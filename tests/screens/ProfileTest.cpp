@@ -136,6 +136,7 @@ TEST_F(ProfileTest, MessagesAreReadOneByOneAndFillThePurse) {
     Player.Tap("Continue");  // too early: the message is still leaving
     EXPECT_TRUE(Player.WaitUntil([&] { return Player.Sees("Hello"); }));
     EXPECT_THAT(Asked({"Mark", "GetWallet"}), ElementsAre(R"(MarkMessagesAsRead ["1"])", StartsWith("GetWallet")));
+    Answer("GetMessages", R"({"userId": "user", "messages": []})");
     Player.PressEscape();
     Player.Wait(1);
     EXPECT_TRUE(Player.Sees("5,000"));

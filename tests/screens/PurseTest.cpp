@@ -1,5 +1,6 @@
 // Money, and a server that fails at the worst moment: whoever tries again gets everything once and pays once, and sees
 // the balance that the server has booked.
+#include "base/Log.h"
 #include "cloud/CloudProtocol.h"
 #include "core/text/Localization.h"
 #include "platform/canvas/Label.h"
@@ -40,16 +41,22 @@ struct Purse : testing::TestWithParam<Trouble> {
         port = server->Address().Port;
     }
 
-    // What the player does meanwhile fails, and a tap on the button of the message ends the trouble.
-    void InTrouble(const char* button, const std::function<void()>& act) {
+    void StartTrouble() {
         if (GetParam() == Trouble::AnswerIsLost)
             losesAnswers = true;
         else
             server.reset();
-        act();
-        ASSERT_TRUE(player.SeesSoon(button));
+    }
+    void EndTrouble() {
         losesAnswers = false;
         if (!server) StartServer();
+    }
+    // What the player does meanwhile fails, and a tap on the button of the message ends the trouble.
+    void InTrouble(const char* button, const std::function<void()>& act) {
+        StartTrouble();
+        act();
+        ASSERT_TRUE(player.SeesSoon(button));
+        EndTrouble();
         player.Tap(button);
     }
 
@@ -115,11 +122,19 @@ TEST_P(Purse, IsRightAfterAnotherTry) {
 
     player.Tap("Tourneys");
     player.Tap("Start game");
+    const LogCapture log;
+    const auto isSpun = [&](int times) {
+        const auto isSpin = [](const auto& line) { return line.Text.ends_with("_roulette_spin"); };
+        return player.WaitUntil([&] { return std::ranges::count_if(log.Lines(), isSpin) == times; }, 60);
+    };
     player.Tap("Free spin");
-    player.WaitUntil([&] { return player.Sees("Spin again") || player.Sees("Start game"); });
-    if (player.Sees("Start game")) return;  // the greatest prize at once
-    InTrouble("OK", [&] { player.Tap("Spin again"); });
+    ASSERT_TRUE(isSpun(1));
+    player.Wait(1);
+    if (!player.Sees("Spin again")) return;  // the greatest prize at once
+    StartTrouble();
     player.Tap("Spin again");
+    EXPECT_TRUE(isSpun(2)) << "it may have been paid";
+    EndTrouble();
     ExpectBookings(8);
 }
 

@@ -50,6 +50,7 @@ Task<SpinMultiplierRouletteResult> GameScoreMultiplierRouletteModel::Spin() {
         _isSpinning = true;
         const bool isPaid = co_await Pay();
         _isSpinning = false;
+        if (!isPaid && !CanPay()) _activeSpin.Set(SpinType::Ad);  // the purse was spent elsewhere
         if (!isPaid) co_return Result(Prize::None());
     }
 
@@ -57,8 +58,7 @@ Task<SpinMultiplierRouletteResult> GameScoreMultiplierRouletteModel::Spin() {
     SpinType nextSpin = SpinType::None;
     if (!prize.IsBigWin) {
         NarrowWheel(prize.Multiplier);
-        const bool canPay = _playerBalance.Get().Amount >= _paidSpinPrice.Get().Amount;
-        nextSpin = canPay ? SpinType::Paid : SpinType::Ad;
+        nextSpin = CanPay() ? SpinType::Paid : SpinType::Ad;
     }
     _activeSpin.Set(nextSpin);
     _lastMultiplier = prize.Multiplier;
@@ -66,11 +66,14 @@ Task<SpinMultiplierRouletteResult> GameScoreMultiplierRouletteModel::Spin() {
     co_return Result(prize);
 }
 
+bool GameScoreMultiplierRouletteModel::CanPay() const {
+    return _playerBalance.Get().Amount >= _paidSpinPrice.Get().Amount;
+}
+
 Task<bool> GameScoreMultiplierRouletteModel::Pay() {
     const auto price = _paidSpinPrice.Get();
     try {
-        co_await _balance->SpendPlayerBalance(price.Id, price.Amount, _payment);
-        _payment = {};
+        SetBalance(co_await _balance->SpendPlayerBalance(price.Id, price.Amount, {}));
         co_return true;
     } catch (const std::exception& failure) {
         Log::Warning(failure);

@@ -4,7 +4,6 @@
 
 #include "base/Task.h"
 #include "base/flow/Property.h"
-#include "cloud/Wish.h"
 #include "game/records/PlayerBalance.h"
 #include "game/records/ScoreMultiplierRoulette.h"
 #include "storage/stores/SessionDataRepository.h"
@@ -49,6 +48,7 @@ public:
 
 private:
     void SetBalance(const Common::PlayerBalance& balance);
+    bool CanPay() const;
     Task<bool> Pay();
     SpinScoreMultiplierRoulettePrize Draw() const;
     void NarrowWheel(float drawnMultiplier);
@@ -63,7 +63,6 @@ private:
     BehaviorProperty<CurrencyAmount> _playerBalance{{CurrencyId::None, 0}};
     float _lastMultiplier = 0;
     bool _isSpinning = false;
-    Wish _payment;  // for the next paid spin
     CompositeDisposable _subscriptions;
 };
 

@@ -70,9 +70,7 @@ Task<> MainMenuModel::LoadData(LoadingMode loadingMode) {
         // The player may have done something while the slowest answer came.
         if (const auto known = co_await _services.Players->GetPlayerProfile(LoadingMode::Local, ""))
             _profile.Set(*known);
-        // Without the messages it may be too high, which is still better than none.
-        const bool isShown = !_balance.Get().Currencies.empty();
-        if (messages.IsCompletedSuccessfully() || !isShown) ShowBalance(_services.Balance->GetPlayerBalance());
+        ShowBalance(_services.Balance->GetPlayerBalance());
         co_await all;
         _inboxReadAt = Now();
         if (!_isPromoRequestSent) _isPromoRequestSent = SendPromoRequest(profile.Result(), messages.Result());
@@ -81,14 +79,8 @@ Task<> MainMenuModel::LoadData(LoadingMode loadingMode) {
     }
 }
 
-// What unread messages bring is in the purse already, but the player sees it arrive when they read them.
-void MainMenuModel::ShowBalance(PlayerBalance balance) {
-    if (balance.Currencies.empty()) return;  // nobody knows it yet
-    for (const auto& message : GetResult(_services.Inbox->GetInboxMessages(LoadingMode::Local), {}))
-        for (const auto& prize : message.Currencies)
-            for (auto& owned : balance.Currencies)
-                if (owned.Id == prize.Id) owned.Amount = std::max<int64_t>(owned.Amount - prize.Amount, 0);
-    _balance.Set(std::move(balance));
+void MainMenuModel::ShowBalance(const PlayerBalance& balance) {
+    if (!balance.Currencies.empty()) _balance.Set(balance);  // else nobody knows it yet
 }
 
 bool MainMenuModel::SendPromoRequest(const std::optional<PlayerProfile>& profile,

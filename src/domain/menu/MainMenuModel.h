@@ -71,7 +71,7 @@ private:
     Task<> LoadNews();
     Task<> LoadData(LoadingMode loadingMode);
     Task<> CheckForInboxMessages(LoadingMode loadingMode);
-    void ShowBalance(PlayerBalance balance);
+    void ShowBalance(const PlayerBalance& balance);
 
     // Each tells whether it has asked the player for something.
     bool SendPromoRequest(const std::optional<PlayerProfile>& profile, const std::vector<InboxMessage>& messages);

@@ -117,6 +117,7 @@ Task<> GameScoreMultiplierPresenter::ShowPrize(SpinMultiplierRouletteResult resu
 
 Task<> GameScoreMultiplierPresenter::ShowFailure() {
     co_await AttachedView()->CancelRouletteSpin();
+    Tell(&IGameScoreMultiplierView::ShowControls, _models.Roulette->ActiveSpin().Get());
     Tell(&IGameScoreMultiplierView::OpenErrorDialog,
          ErrorBox(StringId::MiniGame_Error_SpinRoulette_Title, StringId::MiniGame_Error_SpinRoulette_Message));
 }

@@ -22,7 +22,8 @@ struct PlayerPrefsRepository {
     Preference<int32_t> GamesWon{"tk-d-d-r-games-won"};
     Preference<int32_t> GamesLost{"tk-d-d-r-games-lost"};
 
-    Preference<std::string> UnsentGameResults{"tk-d-d-r-unsent-game-results"};  // as JSON
+    Preference<std::string> UnsentGameResults{"tk-d-d-r-unsent-game-results"};    // as JSON
+    Preference<std::vector<std::string>> ReadMessages{"tk-d-d-r-read-messages"};  // of which the cloud doesn't know yet
 
     Preference<bool> HasSentMessages{"tk-c-d-r-has-sent-messages"};
     Preference<bool> IsUserSeenStartChattingHint{"tk-c-d-r-seen-chatting-hint"};
