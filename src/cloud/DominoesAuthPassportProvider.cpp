@@ -46,6 +46,14 @@ std::string GetDeviceId() {
 DominoesAuthPassportProvider::DominoesAuthPassportProvider()
     : DominoesAuthPassportProvider(ProfileOfSettings::Instance().shared_from_this()) {}
 
+// What finds the accounts again has to lie in files of its own from the first start on. The next sign-in may come weeks
+// later, and the preferences may be damaged by then.
+DominoesAuthPassportProvider::DominoesAuthPassportProvider(std::shared_ptr<IPlayerProfileService> profiles)
+    : _profiles(std::move(profiles)) {
+    Device::Id();
+    GetDeviceId();
+}
+
 Task<AuthorizationForm> DominoesAuthPassportProvider::GetPassport() {
     const bool isRandomUser = ImportDataProvider::IsPlayFabRandomModeEnabled();
     const auto account = co_await FindAccount();

@@ -10,8 +10,7 @@ class DominoesAuthPassportProvider final : public IAuthPassportProvider,
                                            public std::enable_shared_from_this<DominoesAuthPassportProvider> {
 public:
     DominoesAuthPassportProvider();
-    explicit DominoesAuthPassportProvider(std::shared_ptr<IPlayerProfileService> profiles)
-        : _profiles(std::move(profiles)) {}
+    explicit DominoesAuthPassportProvider(std::shared_ptr<IPlayerProfileService> profiles);
 
     Task<AuthorizationForm> GetPassport() override;
     void OnAccessGranted(const std::string& userId, const std::string& playerId) override;

@@ -47,7 +47,8 @@ void LeaderboardPageFragmentScene::OnCreateScene() {
 void LeaderboardPageFragmentScene::SetPlayers(const std::vector<TournamentPlayerViewModel>& players) {
     RankingScene::SetPlayers(players);
     for (size_t i = 0; i < _firstPlaces.size(); ++i) {
-        const auto player = i < players.size() ? std::optional(players[i]) : std::nullopt;
+        const auto found = std::ranges::find(players, int(i) + 1, &TournamentPlayerViewModel::Position);
+        const auto player = found == players.end() ? std::nullopt : std::optional(*found);
         _firstPlaces[i]->SetModel(player);
         _firstPlaces[i]->OnClickListener = [this, player] {
             if (player) Presenter().OnPlayerClick(*player);

@@ -63,7 +63,7 @@ void SettingsDialogScene::HideLanguageRestartApplication() { _indicatorLangResta
 
 void SettingsDialogScene::SetBtnCloseGameVisible(bool isVisible) { _btnCloseGame->Object().SetActive(isVisible); }
 
-void SettingsDialogScene::OpenWebPage(const std::string& uri) { Browser::Instance().Open(uri); }
+Task<bool> SettingsDialogScene::OpenWebPage(const std::string& uri) { return Browser::Instance().Open(uri); }
 void SettingsDialogScene::OpenRules(const std::string& rules) { Navigator().OpenInfoDialg(rules); }
 void SettingsDialogScene::OpenAbout() { Navigator().OpenAboutDialog(); }
 void SettingsDialogScene::OpenMessageBox(const MessageBoxDialogViewModel& messageBoxInfo) {

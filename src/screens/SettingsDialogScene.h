@@ -24,7 +24,7 @@ class SettingsDialogScene final : public DialogScene<SettingsDialogPresenter>, p
     void SetLanguage(const std::string& language) override;
     void ShowLanguageRestartApplication(const std::string& warning) override;
     void HideLanguageRestartApplication() override;
-    void OpenWebPage(const std::string& uri) override;
+    Task<bool> OpenWebPage(const std::string& uri) override;
     void OpenRules(const std::string& rules) override;
     void OpenAbout() override;
     void OpenMessageBox(const MessageBoxDialogViewModel& messageBoxInfo) override;

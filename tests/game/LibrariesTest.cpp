@@ -35,7 +35,8 @@ TEST(Libraries, ComputerPlayersLookLikeEverybodyElse) {
     for (const auto& bot : bots) {
         EXPECT_TRUE(names.insert(bot.Name).second && !bot.Name.empty()) << bot.Name;
         EXPECT_TRUE(ids.insert(bot.FirebasePlayerId).second && !bot.FirebasePlayerId.empty()) << bot.Name;
-        EXPECT_THAT(ReadList("avatars-library"), testing::Contains(bot.Avatar)) << bot.Name;
+        const bool isComputer = bot.Name == library->DefaultBot.Name;  // whose picture nobody else has
+        EXPECT_THAT(ReadList("avatars-library"), testing::Contains(bot.Avatar).Times(isComputer ? 0 : 1)) << bot.Name;
         EXPECT_THAT(ReadList("countries-library"), testing::Contains(bot.Country)) << bot.Name;
         EXPECT_GT(bot.RegistrationDate, 0) << bot.Name;
         EXPECT_TRUE(Resources::Instance().Has(Kind::Theme, "Application/" + bot.ApplicationStyle)) << bot.Name;

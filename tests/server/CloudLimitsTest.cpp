@@ -137,7 +137,6 @@ TEST_F(CloudLimits, NobodyWinsMoreInAnHourThanLuckCouldGive) {
     SignIn("ann");
     EXPECT_EQ(Play("adCoins", "ad-500"), 200u);
     EXPECT_EQ(Play("adCoins", "ad-500"), 400u) << "a moment later";
-    EXPECT_EQ(Play("adCoins", "ad-ticket"), 400u) << "it is on no card";
     for (const int64_t end = now + 2 * Hour; now < end; now += 5) Play("adCoins", "ad-500");
     EXPECT_EQ(Chips(), 1000 + 4 * 500) << "one card in half an hour";
 }

@@ -103,6 +103,14 @@ std::string ToReadableNumber(float number) {
     return ToReadableNumber(std::isnan(number) ? 0 : int32_t(std::clamp(double(number), Least, Greatest)));
 }
 
+// Where the point divides thousands or nothing, the comma divides the fraction.
+std::string ToReadableFactor(float factor) {
+    std::string text = fmt::format("x{:g}", factor);
+    const bool hasPoint = LocalizationSystem::Instance().ActiveLocalization().DigitsSeparator == ",";
+    if (!hasPoint) std::ranges::replace(text, '.', ',');
+    return text;
+}
+
 std::string InsertDots(std::string_view text, int step) {
     std::string grouped(text);
     if (step <= 0) return grouped;

@@ -80,6 +80,9 @@ std::string ToReadableNumber(int64_t number);
 inline std::string ToReadableNumber(int32_t number) { return ToReadableNumber(int64_t(number)); }
 std::string ToReadableNumber(float number);  // without the fraction
 
+// By how much a score is multiplied: x1.2 in English, x1,2 in German.
+std::string ToReadableFactor(float factor);
+
 // The language's separator between groups of so many characters, counted from the right; none after a leading minus
 // sign.
 std::string InsertDots(std::string_view text, int step);

@@ -3,14 +3,17 @@
 
 #include <string>
 
+#include "base/Task.h"
+
 namespace Engine {
 
 class Browser {
 public:
     static Browser& Instance();
 
-    // Takes http, https and mailto addresses; refuses everything else. Nothing opens where there is no screen.
-    bool Open(const std::string& address);
+    // Whether the device has a program for it. Takes http, https and mailto addresses; refuses everything else. Nothing
+    // opens where there is no screen.
+    Task<bool> Open(std::string address);
 
     const std::string& LastOpened() const { return _lastOpened; }
 

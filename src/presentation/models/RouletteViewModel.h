@@ -3,9 +3,8 @@
 
 #include <vector>
 
-#include <fmt/format.h>
-
 #include "core/Collections.h"
+#include "core/text/Localization.h"
 #include "game/records/ScoreMultiplierRoulette.h"
 
 namespace Tavrinomek::Common {
@@ -16,7 +15,7 @@ struct RoulettePrizeViewModel {
     bool IsBigWin = false;
     bool IsActive = false;  // won by the last spin
 
-    std::string Text() const { return fmt::format("x{:g}", Multiplier); }
+    std::string Text() const { return ToReadableFactor(Multiplier); }
 };
 
 struct RoulettePrizeViewModelMapper {

@@ -33,6 +33,8 @@ void LeagueFragmentPresenter::ShowLeagues(const PlayerLeagueInfo& playerLeague, 
         return league.LeagueState == PlayerLeagueState::Active;
     });
     _leagues.Accept(leagues);
+    const bool isThereAlready = std::exchange(_ownLeague, own) == own;  // or looks at others meanwhile
+    if (isThereAlready) return;
     Tell(&ILeagueFragmentView::ScrollToPlayerLeague, std::max(own, 0), own >= 0 && loadingMode == LoadingMode::Remote);
 }
 

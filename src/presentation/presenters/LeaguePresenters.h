@@ -36,6 +36,7 @@ private:
     const std::shared_ptr<LeaguesModel> _leaguesModel;
     const std::shared_ptr<IApplicationInfoRepository> _info;
     DataSource<std::vector<PlayerLeagueOverviewViewModel>> _leagues;
+    std::optional<int> _ownLeague;  // to which the player was led
 };
 
 class ILeagueTourneyFragmentView : public IRankingView<TournamentPlayerViewModel> {

@@ -107,18 +107,26 @@ void SettingsDialogPresenter::OnMessageBoxDialogResult(const MessageBoxDialogRes
         Tell(&ISettingsDialogView::CloseGame);
 }
 
+// Where no browser is installed, the player can at least read the address.
+Task<> SettingsDialogPresenter::OpenWebPage(std::string uri) {
+    const auto& view = AttachedView();
+    if (!view || co_await view->OpenWebPage(uri)) co_return;
+    const std::string mail = "mailto:";
+    const std::string address = uri.starts_with(mail) ? uri.substr(mail.size(), uri.find('?') - mail.size()) : uri;
+    Tell(&ISettingsDialogView::OpenMessageBox,
+         MessageBoxDialogViewModel::CreateNegative(ToText(StringId::App_Error_Title),
+                                                   ToTextWith(StringId::App_Error_NoBrowser_Message, address),
+                                                   ToText(StringId::App_Button_OK)));
+}
+
 void SettingsDialogPresenter::OnBtnContactUsClick() {
-    Tell(&ISettingsDialogView::OpenWebPage, _models.ApplicationInfo->GetContactUsUrl());
+    OpenWebPage(_models.ApplicationInfo->GetContactUsUrl()).Forget();
 }
 void SettingsDialogPresenter::OnBtnRulesClick() {
     Tell(&ISettingsDialogView::OpenRules, _models.ApplicationInfo->GetDominoesRules());
 }
-void SettingsDialogPresenter::OnBtnTermsOfUseClick() {
-    Tell(&ISettingsDialogView::OpenWebPage, _models.Config->GetTermsOfUseUrl());
-}
-void SettingsDialogPresenter::OnBtnPrivacyPolicyClick() {
-    Tell(&ISettingsDialogView::OpenWebPage, _models.Config->GetPrivacyPolicyUrl());
-}
+void SettingsDialogPresenter::OnBtnTermsOfUseClick() { OpenWebPage(_models.Config->GetTermsOfUseUrl()).Forget(); }
+void SettingsDialogPresenter::OnBtnPrivacyPolicyClick() { OpenWebPage(_models.Config->GetPrivacyPolicyUrl()).Forget(); }
 
 std::string GameModeLocalizedStringMapper::Map(OnlineGameMode onlineGameMode) {
     switch (onlineGameMode) {

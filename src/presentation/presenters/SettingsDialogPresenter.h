@@ -1,6 +1,7 @@
 // The settings: what is heard, felt and shown at the table, the language, and the ways to rules, help and legal texts.
 #pragma once
 
+#include "base/Task.h"
 #include "domain/settings/SettingsModel.h"
 #include "game/records/AppLocalization.h"
 #include "presentation/models/DialogViewModels.h"
@@ -19,7 +20,7 @@ public:
     virtual void SetLanguage(const std::string& language) = 0;
     virtual void ShowLanguageRestartApplication(const std::string& warning) = 0;
     virtual void HideLanguageRestartApplication() = 0;
-    virtual void OpenWebPage(const std::string& uri) = 0;
+    virtual Task<bool> OpenWebPage(const std::string& uri) = 0;  // false where nothing can show it
     virtual void OpenRules(const std::string& rules) = 0;
     virtual void OpenAbout() = 0;
     virtual void OpenMessageBox(const MessageBoxDialogViewModel& messageBoxInfo) = 0;
@@ -64,6 +65,7 @@ private:
     void OnAttachView() override;
     AppLocalization ShownLocalization() const;  // the one that was asked for, also if it only comes with a restart
     void InvalidateLanguage();
+    Task<> OpenWebPage(std::string uri);
 
     const Models _models;
 };

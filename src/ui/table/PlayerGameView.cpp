@@ -1,5 +1,6 @@
 #include "ui/table/PlayerGameView.h"
 
+#include "core/text/Localization.h"
 #include "ui/Flight.h"
 
 namespace Tavrinomek::Common {
@@ -8,7 +9,7 @@ ENGINE_COMPONENT(GameScoreMultiplierLabelView)
 ENGINE_COMPONENT(PlayerGameView)
 
 void GameScoreMultiplierLabelView::SetMultiplayerValue(float value) {
-    _multiplierValue->SetText(fmt::format("x{}", value));
+    _multiplierValue->SetText(ToReadableFactor(value));
     Object().SetActive(value > 1);
 }
 

@@ -21,7 +21,7 @@ void GameResultCardView::SetScores(const GameScores& scores) {
     const bool hasBonus = scores.Multiplier != 1;
     _bonusContent->SetActive(hasBonus);
     _plainContent->SetActive(!hasBonus);
-    _scoreMultiplier->SetText(fmt::format("x{}", scores.Multiplier));
+    _scoreMultiplier->SetText(ToReadableFactor(scores.Multiplier));
     ShowScores(0);
 }
 

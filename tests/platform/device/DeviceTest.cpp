@@ -42,12 +42,12 @@ TEST(Browser, OpensWebAndMailAddressesOnly) {
     LogCapture log;
     for (const std::string accepted :
          {"https://a.org/rules?lang=de", "http://a.org/", "mailto:help@a.org?subject=Hi"}) {
-        EXPECT_TRUE(Browser::Instance().Open(accepted));
+        EXPECT_TRUE(Browser::Instance().Open(accepted).Result());
         EXPECT_EQ(Browser::Instance().LastOpened(), accepted);
     }
     for (const char* refused : {"", "file:///etc/passwd", "/usr/bin/true", "javascript:alert(1)", "--help",
                                 "mailto:a b", "mailto:a\nb", "steam://run/1"}) {
-        EXPECT_FALSE(Browser::Instance().Open(refused)) << refused;
+        EXPECT_FALSE(Browser::Instance().Open(refused).Result()) << refused;
         EXPECT_EQ(Browser::Instance().LastOpened(), "mailto:help@a.org?subject=Hi");
     }
 }
