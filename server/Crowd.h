@@ -34,6 +34,13 @@ public:
                 }};
     }
 
+    // An honest guest doesn't stay for long. So where an address has too many, the oldest one is dismissed.
+    template <class Dismissal>
+    Place AdmitForOldest(const std::string& address, Guest& guest, size_t most, Dismissal dismiss) {
+        if (Count(address) >= most) dismiss(*TakeOldest(address));
+        return Admit(address, guest);
+    }
+
     // None where nobody may go. Whoever is found counts as the newest from now on: it takes them a moment to leave.
     template <class Condition = Anybody>
     Guest* TakeOldest(const std::string& address, Condition mayGo = {}) {

@@ -47,12 +47,9 @@ asio::ip::address ReadHost(const std::string& host) {
     return address;
 }
 
-// An honest request comes at once. So where an address has too many that haven't come yet, the oldest one goes.
-Crowd<tcp::socket>::Place AdmitForOldest(Crowd<tcp::socket>& crowd, const std::string& address, tcp::socket& connection,
-                                         size_t most) {
+void Close(tcp::socket& connection) {
     boost::system::error_code ignored;
-    if (crowd.Count(address) >= most) crowd.TakeOldest(address)->close(ignored);
-    return crowd.Admit(address, connection);
+    connection.close(ignored);
 }
 
 using BeastRequest = http::request<http::string_body>;
@@ -150,14 +147,15 @@ private:
 
     asio::awaitable<BeastRequest> Read(boost::beast::tcp_stream& connection, const std::string& address,
                                        boost::beast::flat_buffer& received) {
-        const auto place = AdmitForOldest(_callers, address, connection.socket(), AddressLimits::Callers);
+        const auto place = _callers.AdmitForOldest(address, connection.socket(), AddressLimits::Callers, Close);
         http::request_parser<http::string_body> parser;
         parser.body_limit(RequestLimits::Bytes);
         parser.eager(true);
         connection.expires_after(_settings.LongestSilence);
         co_await http::async_read_some(connection, received, parser, asio::use_awaitable);
         if (parser.is_done()) co_return parser.release();
-        const auto longPlace = AdmitForOldest(_longCallers, address, connection.socket(), AddressLimits::LongCallers);
+        const auto longPlace =
+            _longCallers.AdmitForOldest(address, connection.socket(), AddressLimits::LongCallers, Close);
         co_await http::async_read(connection, received, parser, asio::use_awaitable);
         co_return parser.release();
     }

@@ -95,8 +95,8 @@ RoomSessions::~RoomSessions() {
 
 asio::awaitable<void> RoomSessions::Serve(asio::ip::tcp::socket connection, std::string address, Upgrade request) {
     const auto socket = std::make_shared<RoomSocket>(std::move(connection), _settings.LongestSilence);
-    if (_newcomers.Count(address) >= AddressLimits::Callers) _newcomers.TakeOldest(address)->Close();
-    auto place = _newcomers.Admit(address, *socket);
+    auto place =
+        _newcomers.AdmitForOldest(address, *socket, AddressLimits::Callers, [](RoomSocket& oldest) { oldest.Close(); });
     co_await socket->ShakeHandsAsServer(request, RoomLimits::MessageBytes);
     const auto session = FindSession(co_await ReceiveFirst(socket), socket, address);
     place.reset();
