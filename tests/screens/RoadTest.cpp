@@ -132,7 +132,7 @@ TEST(FirstStart, MissesNothingOnceTheServerIsThere) {
     AddCloudFunctions(settings.Functions, {.Folder = DataFolder::Path() / "server", .Now = {}});
     const auto server = StartTestServer(std::move(settings));
     const double start = Clock::Instance().RealSinceStart();
-    EXPECT_TRUE(player.SeesSoon("10,000"));
+    EXPECT_TRUE(player.SeesSoon("1,000"));
     EXPECT_TRUE(player.SeesSoon("Collect"));
     EXPECT_LT(Clock::Instance().RealSinceStart() - start, 5);
 }
