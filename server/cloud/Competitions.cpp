@@ -201,7 +201,8 @@ std::vector<Competitions::Ranked> Competitions::RankRivals(const Group& group, c
                                            : competition == "monthly" ? "months"
                                                                       : "tournaments",
                                 .Level = isLeague ? LeagueOf(competition) : number / GroupsOfDivision,
-                                .StartsAt = period.Start};
+                                .Type = GamesOf(competition),
+                                .Time = period};
     auto rivals = MapTo(_rivals.Choose(company, PlayersOfGroup),
                         [&](const UserRow& rival) { return Ranked{rival, 0, period.Start}; });
     const auto rankAt = [&](int64_t time) {

@@ -1,6 +1,7 @@
 #include "server/cloud/Rivals.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/Collections.h"
 #include "server/Limits.h"
@@ -57,14 +58,35 @@ Rivals::Rival& Rivals::Find(const std::string& userId) {
 
 std::vector<UserRow> Rivals::Everybody() const { return MapTo(_rivals, &Rival::Player); }
 
-std::vector<UserRow> Rivals::Choose(const Group& group, size_t count) const {
-    Chance chance(SeedOf(group.Name));
-    auto left = Everybody();
-    if (group.StartsAt >= _wholeGamesSince) {
-        const auto [from, to] = _library.Companies.at(group.Contest).at(size_t(group.Level));
-        const auto first = left.begin() + from + chance.Below(to - from + 1);
-        left = {first, first + ptrdiff_t(count)};
+std::vector<UserRow> Rivals::Choose(const Group& group, size_t count) {
+    if (group.Time.Start < _wholeGamesSince) return ChooseAnybody(group.Name, count);
+    constexpr size_t mostCompanies = 500;
+    if (_companies.size() >= mostCompanies) _companies.clear();
+    auto& company = _companies[{group.Contest, group.Level, group.Type, group.Time.Start}];
+    if (company.empty()) company = ChooseEquals(group, count);
+    return company;
+}
+
+std::vector<UserRow> Rivals::ChooseEquals(const Group& group, size_t count) {
+    const int64_t start = std::max(group.Time.Start, _firstDay * SecondsOfDay);
+    const double days = double(std::max<int64_t>(group.Time.End - start, 0)) / SecondsOfDay;
+    const double partOfGames = group.Type == Overall ? 1 : 1.0 / 3;
+    const double usual = _library.PointsADay.at(group.Contest).at(size_t(group.Level)) * partOfGames * days;
+    constexpr double little = 50;  // who hasn't played at all is still nearer to a beginner than the best are
+    std::vector<std::pair<double, const Rival*>> byDistance;
+    for (const Rival& rival : _rivals) {
+        const double score = ScoreOf(rival.Player.UserId, group.Type, start, group.Time.End);
+        byDistance.emplace_back(std::abs(std::log((score + little) / (usual + little))), &rival);
     }
+    std::ranges::sort(byDistance);
+    byDistance.resize(std::min(count, byDistance.size()));
+    return MapTo(byDistance, [](const auto& near) { return near.second->Player; });
+}
+
+// As it was when their games were shorter.
+std::vector<UserRow> Rivals::ChooseAnybody(const std::string& group, size_t count) const {
+    Chance chance(SeedOf(group));
+    auto left = Everybody();
     std::vector<UserRow> chosen;
     while (chosen.size() < count && !left.empty()) {
         const auto next = left.begin() + chance.Below(int(left.size()));

@@ -5,6 +5,7 @@
 #include <map>
 
 #include "game/bots/BotsLibrary.h"
+#include "server/cloud/Calendar.h"
 #include "server/cloud/CloudDatabase.h"
 #include "server/cloud/RivalGames.h"
 
@@ -16,18 +17,13 @@ constexpr const char* Overall = "overall";  // the type of the statistics of all
 struct RivalsLibrary {
     static constexpr const char* LibResName = "Rivals";
 
-    // Rivals who are next to each other in keenness form a group. The laziest of them is one of these.
-    struct Company {
-        int32_t From = 0;
-        int32_t To = 0;
-        BOOST_DESCRIBE_CLASS(Company, (), (From, To), (), ())
-    };
-
-    std::vector<double> GamesADay;  // of each rival, on average; the laziest comes first
+    std::vector<double> GamesADay;  // of each rival, on average
     RivalHabits Habits;
-    std::map<std::string, std::vector<Company>> Companies;  // by contest, for each league or division of the players
+
+    // What the rivals make of whom one meets: in each league, and in each division in the tournaments and the months.
+    std::map<std::string, std::vector<double>> PointsADay;
 };
-BOOST_DESCRIBE_STRUCT(RivalsLibrary, (), (GamesADay, Habits, Companies))
+BOOST_DESCRIBE_STRUCT(RivalsLibrary, (), (GamesADay, Habits, PointsADay))
 
 class Rivals {
 public:
@@ -44,11 +40,12 @@ public:
         std::string Name;
         std::string Contest;  // "leagues", "tournaments" or "months"
         int32_t Level = 0;    // the league, or the division in the others; 0 is the lowest
-        int64_t StartsAt = 0;
+        std::string Type;     // of the games that count
+        Period Time;
     };
 
-    // So many of them, always the same for the same group.
-    std::vector<UserRow> Choose(const Group& group, size_t count) const;
+    // So many who play about as much in that time as the players of the level, always the same for the same group.
+    std::vector<UserRow> Choose(const Group& group, size_t count);
 
     // The points that they make between two moments, and all that they have played up to one: overall, or in one of the
     // games.
@@ -65,11 +62,14 @@ private:
     };
 
     Rival& Find(const std::string& userId);
+    std::vector<UserRow> ChooseEquals(const Group& group, size_t count);
+    std::vector<UserRow> ChooseAnybody(const std::string& group, size_t count) const;
     std::vector<RivalGame> Play(const Rival& rival, int64_t day) const;
     const std::vector<RivalGame>& GamesOf(Rival& rival, int64_t day);
     void Count(Rival& rival, int64_t today);
 
     std::vector<Rival> _rivals;
+    std::map<std::tuple<std::string, int32_t, std::string, int64_t>, std::vector<UserRow>> _companies;  // chosen lately
     const RivalsLibrary _library;
     const int64_t _firstDay;
     const int64_t _wholeGamesSince;

@@ -136,17 +136,18 @@ TEST_F(TwoPlayers, SeeTheSameOfEachOtherOverADayAndASeason) {
         SCOPED_TRACE(name);
         Enter(name);
         OpenLeaderboard();
-        EXPECT_THAT(RowsOfBoth(), ElementsAre("1, Ann, 1, 1,000, 60,000", "2, Bob, 600, 50,000"));
+        EXPECT_THAT(RowsOfBoth(), ElementsAre("1, Ann, 1, 1,000, 60,000", "2, Bob, 500, 50,000"));
         Player.Tap("Month");
         EXPECT_THAT(RowsOfBoth(), ElementsAre("1, Ann, 5, 10,000, 60,000", "2, Bob, 3, 5,000, 50,000"));
         Player.Tap("All time");
+        EXPECT_TRUE(Player.SeesSoon("50,000"));
         EXPECT_THAT(RowsOfBoth(), ElementsAre(EndsWith("Ann, 60,000"), EndsWith("Bob, 50,000")));
         Player.Tap("Tourneys");
         Player.Tap("Draw");
-        EXPECT_THAT(RowsOfBoth(), ElementsAre("1, Ann, 600, 60,000", "2, Bob, 300, 50,000"));
+        EXPECT_THAT(RowsOfBoth(), ElementsAre("1, Ann, 500, 60,000", "2, Bob, 200, 50,000"));
         Player.Tap("On the way up");
         ASSERT_TRUE(Player.SeesSoon("Gold 3"));
-        EXPECT_THAT(RowsOfBoth(), ElementsAre("1, Ann, 1, 4,000, 60,000", "2, Bob, 1, 1,000, 50,000"));
+        EXPECT_THAT(RowsOfBoth(), ElementsAre("1, Ann, 1, 2,000, 60,000", "2, Bob, 1, 800, 50,000"));
     }
 
     TurnClockTo(Now() + 3 * Day / 2);  // the season is over
@@ -156,8 +157,8 @@ TEST_F(TwoPlayers, SeeTheSameOfEachOtherOverADayAndASeason) {
         Player.Wait(1);
         Player.Tap("Continue");
     }
-    EXPECT_EQ(Chips(), "7,600");
-    EXPECT_TRUE(Player.SeesSoon("7,600"));
+    EXPECT_EQ(Chips(), "5,500");
+    EXPECT_TRUE(Player.SeesSoon("5,500"));
     OpenProfile();
     const std::string statistics = Statistics();
     EXPECT_THAT(statistics, testing::HasSubstr("60,000"));

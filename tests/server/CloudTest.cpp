@@ -230,12 +230,12 @@ TEST_F(CloudTest, TournamentsAndLeaguesRunByTheCalendar) {
     EXPECT_THAT(messages(), ElementsAre("Daily tournament: First place! Nobody played better."));
     EXPECT_THAT(Inventory(ann), testing::Contains("award-DailyFirst"));
     now += 86400;
-    EXPECT_EQ(Wallet(ann), "7600 chips, 6 tickets") << "4000 of the league, 1000 and 600 of its tournaments";
+    EXPECT_EQ(Wallet(ann), "5500 chips, 6 tickets") << "2000 of the league, 1000 and 500 of its tournaments";
     EXPECT_EQ(score().leagueId, "1");
     EXPECT_EQ(Ask(CloudPaths::GetPlayer, ann).Result<PlayerData>().league->id, "1");
     EXPECT_THAT(messages(), testing::Contains("Gold 2: First place! Nobody played better."));
     EXPECT_EQ(messages().size(), 4u);
-    EXPECT_EQ(Wallet(ann), "7600 chips, 6 tickets");
+    EXPECT_EQ(Wallet(ann), "5500 chips, 6 tickets");
 }
 
 TEST_F(CloudTest, AnAbsenceCostsOneLeagueHoweverLong) {

@@ -54,19 +54,23 @@ TEST_F(RivalsTest, ProfilesAgreeWithRankingsAlsoAfterARestart) {
     }
 }
 
-TEST_F(RivalsTest, WhoeverRisesMeetsKeenerOnes) {
-    const auto scoreOfGroups = [&](const std::string& contest, int32_t level) {
-        int64_t score = 0;
-        for (int number = 0; number < 100; ++number) {
-            const auto group = rivals.Choose({std::to_string(number), contest, level, Midnight}, 10);
-            EXPECT_EQ(group.size(), 10u);
-            for (const auto& rival : group)
-                score += rivals.ScoreOf(rival.UserId, Overall, Midnight, Midnight + 5 * SecondsOfDay);
+TEST_F(RivalsTest, WhoeverRisesMeetsKeenerOnesAndEverybodyTheirEquals) {
+    for (const auto& [contest, levels] : library.PointsADay) {
+        SCOPED_TRACE(contest);
+        int64_t before = 0;
+        for (int32_t level = 0; level < int32_t(levels.size()); ++level) {
+            int64_t sum = 0;
+            for (int64_t day = 0; day < 10; ++day) {
+                const Period time{0, Midnight + day * SecondsOfDay, Midnight + (day + 1) * SecondsOfDay};
+                const auto group = rivals.Choose({"", contest, level, Overall, time}, 10);
+                ASSERT_EQ(group.size(), 10u);
+                for (const auto& rival : group) sum += rivals.ScoreOf(rival.UserId, Overall, time.Start, time.End);
+            }
+            EXPECT_GE(sum, before);
+            before = sum;
         }
-        return score;
-    };
-    for (const auto& [contest, companies] : library.Companies)
-        EXPECT_GT(scoreOfGroups(contest, int32_t(companies.size()) - 1), 2 * scoreOfGroups(contest, 0)) << contest;
+        EXPECT_GT(before, 10 * 10 * levels.front());
+    }
 }
 
 }  // namespace
