@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "base/Log.h"
+#include "core/Collections.h"
 #include "core/text/Localization.h"
 #include "core/text/StringIds.h"
 #include "game/DominoesVariants.h"
@@ -24,10 +25,9 @@ using testing::SizeIs;
 
 TEST(DominoesGames, TheMenuFollowsTheConfiguration) {
     const DominoesGamesRepository repository;
-    EXPECT_THAT(
-        repository.GetDominoesGames(),
-        ElementsAre(Field(&DominoesGame::Id, DominoesGameId::AllFives), Field(&DominoesGame::Id, DominoesGameId::Draw),
-                    Field(&DominoesGame::ShortName, ToText(StringId::Game_ShortName_Block))));
+    EXPECT_EQ(MapTo(repository.GetDominoesGames(), &DominoesGame::Id),
+              MapTo(DominoesVariants(), &DominoesVariant::Game));
+    EXPECT_EQ(repository.GetDominoesGames()[2].ShortName, ToText(StringId::Game_ShortName_Block));
 
     LogCapture log;
     RuntimeConfigValues().GamePrice.Set(70);

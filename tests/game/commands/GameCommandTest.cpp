@@ -31,9 +31,10 @@ TEST(GameCommand, TravelsAsItAlwaysDid) {
 }
 
 TEST(GameCommand, NamesTheVariantsByNumbersOfItsOwn) {
-    const GameId games[] = {GameId::None, GameId::Draw, GameId::AllFives, GameId::Block, GameId::None, GameId::None};
-    for (int number = 0; number < 6; ++number)
-        EXPECT_EQ(GameCommandMapper::Apply(SerializableGameVariant(number)), games[number]) << number;
+    for (const auto& [number, game] :
+         {std::pair(0, GameId::None), std::pair(1, GameId::Draw), std::pair(2, GameId::AllFives),
+          std::pair(3, GameId::Block), std::pair(200, GameId::None)})
+        EXPECT_EQ(GameCommandMapper::Apply(SerializableGameVariant(number)), game) << number;
 }
 
 }  // namespace

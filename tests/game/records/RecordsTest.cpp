@@ -98,7 +98,7 @@ TEST(Records, NullObjectsTellThemselvesApart) {
 
 TEST(GameId, UnknownNumbersAreNoVariant) {
     EXPECT_EQ(GameIdConverter::ToGameId(DominoesGameId(2)), GameId::Draw);
-    for (const int number : {-1, 0, 4}) EXPECT_EQ(GameIdConverter::ToGameId(DominoesGameId(number)), GameId::None);
+    for (const int number : {-1, 0, 1000}) EXPECT_EQ(GameIdConverter::ToGameId(DominoesGameId(number)), GameId::None);
 }
 
 }  // namespace

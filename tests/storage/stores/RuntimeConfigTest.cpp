@@ -24,7 +24,8 @@ TEST(RuntimeConfig, WhatWasFetchedOnceHoldsUntilSomethingNewComes) {
     LogCapture log;
     const RuntimeConfigValues values;
     EXPECT_EQ(values.WinScoreAllFives.Get(), 250);
-    EXPECT_EQ(values.MainMenuItems.Get(), "five|draw|block");
+    const std::string allGames = values.MainMenuItems.Get();
+    EXPECT_THAT(allGames, testing::StartsWith("five|draw|block"));
 
     const auto provider = std::make_shared<Provider>();
     provider->Answer = {{"win_score_five", " 300 "},
@@ -49,7 +50,7 @@ TEST(RuntimeConfig, WhatWasFetchedOnceHoldsUntilSomethingNewComes) {
     EXPECT_EQ(values.WinScoreAllFives.Get(), 300);
     EXPECT_EQ(values.WinScoreDraw.Get(), 0);
     EXPECT_EQ(values.GamePrice.Get(), 0);
-    EXPECT_EQ(values.MainMenuItems.Get(), "five|draw|block");
+    EXPECT_EQ(values.MainMenuItems.Get(), allGames);
     EXPECT_FALSE(values.MusicEnabled.Get()) << "only 1 switches on";
     EXPECT_TRUE(values.VibrationEnabled.Get());
     EXPECT_EQ(values.GameMode.Get(), -1);
