@@ -139,9 +139,13 @@ Wait GameEventController::Pause(float seconds) const {
     });
 }
 
+Wait GameEventController::ClientReady() const {
+    return Wait::Until([this] { return _model.Local->IsClientReady(); });
+}
+
 Routine GameEventController::WaitWhenClientReady() {
-    co_await Wait::Seconds(0.05f);
-    co_await Wait::Until([this] { return _model.Local->IsClientReady(); });
+    co_await Wait::Seconds(0.05f);  // for a dialog to open
+    co_await ClientReady();
 }
 
 Routine GameEventController::SetBoneyardOpen(bool isOpen) {
@@ -169,7 +173,7 @@ Routine GameEventController::ShowRoundStart(const GameState& game) {
     auto& table = *_model.Local;
     const bool isMyTurn = IsMe(game.ActivePlayerId);
     Tell(&IGameView::StopPlayerTurnTimer);
-    co_await WaitWhenClientReady();
+    co_await ClientReady();
     co_await SetBoneyardOpen(false);
 
     table.SetGame(game.Game);
@@ -357,24 +361,28 @@ void GameEventController::TellOfMissedRound(const GameState& game) {
 Routine GameEventController::ShowAdBreak(std::string placement, std::vector<CustomAdEvent> events) {
     _model.Local->SetBannerVisible(false);
     Tell(&IGameView::ShowAdBreak, placement, events);
-    const bool isDealt = DealNextRound();
+    const auto* next = DealNextRound();
     co_await Wait::Seconds(0.43f);
-    Tell(isDealt ? &IGameView::ClearLastRound : &IGameView::Clear);
-    co_await Wait::Seconds(StepTime);
-    co_await WaitWhenClientReady();
+    Tell(next ? &IGameView::ClearLastRound : &IGameView::Clear);
+    if (next) {
+        _model.Local->SetPlayersHand(next->DataSnapshot.PlayersHands);
+        _model.Local->SetBoardVisible(true);
+    }
+    co_await Pause(StepTime);
+    co_await ClientReady();
 }
 
-// The new tiles already fly in while the last result leaves. They can't be played before the table is there.
-bool GameEventController::DealNextRound() {
+// The new tiles already fly in while the last result leaves. They can be played once the board is free for them.
+const GameEvent* GameEventController::DealNextRound() {
     const auto next = std::ranges::find_if(_waiting, [](const WaitingEvent& waiting) {
         return waiting.Event.Id == GameEventId::RoundStart || waiting.Event.Id == GameEventId::GameStart;
     });
-    if (next == _waiting.end()) return false;
+    if (next == _waiting.end()) return nullptr;
     next->IsDealt = true;
     auto hands = next->Event.DataSnapshot.PlayersHands.Items();
     for (auto& hand : hands) hand.IsActiveHand = false;
     _model.Local->SetPlayersHand(hands);
-    return true;
+    return &next->Event;
 }
 
 // The next screen may not open while another one is still coming or going.

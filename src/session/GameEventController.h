@@ -49,7 +49,7 @@ private:
     Routine ShowRoundResult(const GameState& game, const RoundResult& result, bool isGameOver);
     Routine LetPlayerRead(const GameState& game);
     void TellOfMissedRound(const GameState& game);
-    bool DealNextRound();  // if there is one
+    const GameEvent* DealNextRound();  // null when there is none yet
     Routine ShowAdBreak(std::string placement, std::vector<CustomAdEvent> events);
     Routine FinishGame();
 
@@ -58,6 +58,7 @@ private:
     Routine AddMoveScore(bool isMine, int score, int total);  // once they have been seen on the board
 
     Routine SetBoneyardOpen(bool isOpen);
+    Wait ClientReady() const;
     Routine WaitWhenClientReady();
     Wait Pause(float seconds) const;  // for an effect, while the player has no move in the queue
     void StartPlayerTimer(const GameState& game);
