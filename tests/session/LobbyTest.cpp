@@ -172,9 +172,15 @@ TEST_F(LobbyTest, AMoveMadeOfflineCountsIfItsTurnIsStillOpen) {
 
 TEST_F(LobbyTest, AGameThatWasWonOfflineStaysWon) {
     Random::Instance().Seed(4);
-    const auto annsLobby = OpenLobby(_ann);
-    const auto bobsLobby = OpenLobby(_bob);
-    const std::string room = Meet(*annsLobby, *bobsLobby);
+    const ServerAddress elsewhere{"localhost", _service->Address().Port};  // where players have other ids
+    TablePlayer ann("Ann", elsewhere);
+    TablePlayer bob("Bob", elsewhere);
+    const auto annsLobby = OpenLobby(ann);
+    const auto bobsLobby = OpenLobby(bob);
+    ASSERT_EQ(Enter(*annsLobby, ""), OperationResult::Success);
+    const std::string room = annsLobby->ActiveRoom().Get().Id;
+    ASSERT_EQ(Enter(*bobsLobby, room), OperationResult::Success);
+    ASSERT_TRUE(RunUntil([&] { return ann.Game->IsRoomFilled(); }));
     ASSERT_EQ(annsLobby->CreateGame(GameId::Draw, 1), ErrorVariant::None);
     ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
     ASSERT_TRUE(RunUntil([&] { return !bobsLobby->GameState().Get().ActivePlayerId.empty(); }));
@@ -185,14 +191,14 @@ TEST_F(LobbyTest, AGameThatWasWonOfflineStaysWon) {
     };
     while (!isAtLastTile()) {
         ASSERT_EQ(game().RoundRunningState, TriggerState::Active);
-        auto& player = game().ActivePlayerId == _ann.Game->GetClientId() ? _ann : _bob;
+        auto& player = game().ActivePlayerId == ann.Game->GetClientId() ? ann : bob;
         const std::string before = ToText(game());
         ASSERT_EQ(player.Game->CompleteMove(player.Game->GetClientId()), ErrorVariant::None);
         ASSERT_TRUE(RunUntil(
             [&] { return ToText(game()) != before && ToText(game()) == ToText(bobsLobby->GameState().Get()); }));
     }
-    const bool isAnns = game().ActivePlayerId == _ann.Game->GetClientId();
-    auto& winner = isAnns ? _ann : _bob;
+    const bool isAnns = game().ActivePlayerId == ann.Game->GetClientId();
+    auto& winner = isAnns ? ann : bob;
     auto& lobby = isAnns ? *annsLobby : *bobsLobby;
     const auto& friends = isAnns ? *bobsLobby : *annsLobby;
     lobby.Dispose();

@@ -120,6 +120,10 @@ void DominoesGameService::OnReceiveData(const PhotonMessage& message) {
         if (isRepeated) _myEarlierCommands.erase(0, message.Data.size() + 1);
         const bool isStart = std::holds_alternative<StartGameCommand>(command);
         if (isStart && !_lostGame.IsStartedBy(message.Data)) _lostGame = {};
+        if (isStart) _endedGame = {};
+        const bool isMine = message.SenderId == _server->GetClientId();
+        const auto game = _gameModel.TakeDataSnapshot();
+        if (isMine && game.GameRunningState == TriggerState::Idle) _endedGame = {_commands, game};
     } catch (const std::exception& failure) {
         _serviceLogger.Add(*_server, "HandleRemoteGameCommand", std::string("Error: ") + failure.what(),
                            [&] { return Describe(failure); });
@@ -131,7 +135,6 @@ void DominoesGameService::OnReceiveData(const PhotonMessage& message) {
 }
 
 void DominoesGameService::Execute(const CreateGameCommand& command) {
-    RememberEnd();
     _gameModel.CreateGame(GameCommandMapper::Apply(command.game), command.maxRounds, command.maxScore);
     _commands.clear();
 }
@@ -198,19 +201,11 @@ void DominoesGameService::OnRoomChanged(const PhotonRoom& room) {
 void DominoesGameService::FlushGame() {
     const auto game = _gameModel.TakeDataSnapshot();
     const bool isUnderWay = game.GameRunningState == TriggerState::Active;
-    RememberEnd();
     auto last = isUnderWay ? LostGame{std::move(_commands), game} : std::exchange(_endedGame, {});
     if (std::exchange(_isCutOff, false) && !last.Commands.empty()) _lostGame = std::move(last);
     _endedGame = {};
     _commands.clear();
     _gameModel.Flush();
-}
-
-// When it came by this player's move, the others may not have seen it. For them the game would go on.
-void DominoesGameService::RememberEnd() {
-    const auto game = _gameModel.TakeDataSnapshot();
-    if (game.GameRunningState != TriggerState::Idle || _commands.empty()) return;
-    _endedGame = IsMyMove(_commands.back()) ? LostGame{std::move(_commands), game} : LostGame();
 }
 
 // Whoever joins says which game they have lost. What they did there, which nobody else may do in their name, stays in

@@ -68,7 +68,6 @@ private:
     bool EverybodyTakesPart(const GameState& game) const;  // who is in the room
 
     void FlushGame();
-    void RememberEnd();
     void OfferLostGame();
     void OnLostGame(const PhotonMessage& message);
     void RepeatLostMoves();
@@ -92,7 +91,7 @@ private:
         bool IsStartedBy(const std::string& command) const { return Commands.size() > 1 && Commands[1] == command; }
     };
     LostGame _lostGame;
-    LostGame _endedGame;             // the last one, if this player has ended it
+    LostGame _endedGame;             // by this player, so that the others may not have seen it
     std::string _myEarlierCommands;  // that the master may repeat, a line each
     bool _isRoomOnline = false;
     bool _isCutOff = false;  // from a friend
