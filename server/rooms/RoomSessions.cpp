@@ -21,7 +21,7 @@ namespace {
 
 constexpr std::chrono::milliseconds WatchPause{250};
 constexpr std::chrono::seconds LongestSearch{20};  // few players wait longer for a stranger
-constexpr size_t LinksOfFlood = 500;
+constexpr size_t LinksOfFlood = 100;
 
 int64_t Now() {
     return std::chrono::duration_cast<std::chrono::seconds>(std::chrono::system_clock::now().time_since_epoch())
