@@ -20,7 +20,7 @@ constexpr double LongestWaitForAnswer = 10;
 // A flood of messages has a small part of the time, so that the frames go on. But whoever comes back into a room hears
 // in one frame all that they have missed: what was saved before is spent then.
 constexpr double NetworkPartOfTime = 0.25;
-constexpr double MostNetworkTime = 0.08;  // in seconds, as the next one
+constexpr double MostNetworkTime = 0.06;  // in seconds, as the next one
 constexpr double LeastNetworkTime = 0.002;
 
 // Of this thread, so that a busy machine changes nothing.
