@@ -19,10 +19,13 @@ PlayedMiniGameData MiniGames::Play(const Caller& caller, const PlayMiniGameForm&
     const auto prize = std::ranges::find(game->Prizes, form.prizeId, &MiniGamePrizeData::id);
     if (prize == game->Prizes.end()) throw Refusal();
     if (!_database.Note(caller.Request())) return {{prize->currencyId, prize->amount}, AvailableAt(caller, *game)};
-    if (AvailableAt(caller, *game) > caller.Now || !CanWin(caller, *game, *prize)) throw Refusal();
+    const bool mustWait = !game->MostInAnHour.contains(prize->currencyId);  // else the limit is enough
+    const bool isWaiting = mustWait && AvailableAt(caller, *game) > caller.Now;
+    if (isWaiting || !CanWin(caller, *game, *prize)) throw Refusal();
 
     for (const auto& price : game->Price) _wallets.Pay(caller, price.currencyId, price.amount, game->Id);
-    if (game->PauseSeconds > 0) _database.Waiting.Insert({userId, game->Id, caller.Now + game->PauseSeconds});
+    if (mustWait && game->PauseSeconds > 0)
+        _database.Waiting.Insert({userId, game->Id, caller.Now + game->PauseSeconds});
     const int64_t earned = _wallets.Earn(caller, prize->currencyId, prize->amount, prize->id);
     return {{prize->currencyId, earned}, AvailableAt(caller, *game)};
 }

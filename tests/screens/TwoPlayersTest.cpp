@@ -28,7 +28,7 @@ struct TwoPlayers : testing::Test {
     TwoPlayers() {
         TurnClockTo(1'798'200'000);  // noon on the first of the season's two days
         ServerSettings settings{.Address = {.Port = 0}};
-        AddCloudFunctions(settings.Functions, {.Folder = Folder / "server", .Now = &TwoPlayers::Now});
+        AddCloudFunctions(settings.Functions, {.Folder = Folder / "server", .Now = [this] { return Now(); }});
         Service = StartTestServer(std::move(settings));
     }
     ~TwoPlayers() override {
@@ -54,7 +54,7 @@ struct TwoPlayers : testing::Test {
     }
 
     // So many points in a long evening.
-    static void Win(int score) {
+    void Win(int score) {
         constexpr int mostOfGame = 500;
         for (; score > mostOfGame; score -= mostOfGame) Win(mostOfGame);
         const GameResult won{.PlayedGame = GameId::Draw,
@@ -97,8 +97,13 @@ struct TwoPlayers : testing::Test {
         const std::regex countdown(R"( ?\d+[dhms]\b)");
         return std::regex_replace(Join(texts), countdown, "");
     }
-    static int64_t Now() { return ToUnixTimestamp(Clock::Instance().UtcNow()); }
-    static void TurnClockTo(int64_t time) { Clock::Instance().SetUtcNow(ToDateTime(time)); }
+    // By the cloud's clock, from which that of the device differs once somebody has set it.
+    int64_t Now() const { return ToUnixTimestamp(Clock::Instance().UtcNow() - DeviceAhead); }
+    void TurnClockTo(int64_t time) { Clock::Instance().SetUtcNow(ToDateTime(time) + DeviceAhead); }
+    void SetDeviceClock(double by) {
+        Clock::Instance().SetUtcNow(Clock::Instance().UtcNow() + TimeSpan::FromSeconds(by));
+        DeviceAhead = DeviceAhead + TimeSpan::FromSeconds(by);
+    }
     // All games of the player whose profile is open.
     std::string Statistics() {
         const GameStatisticsSectionView* section = nullptr;
@@ -120,6 +125,7 @@ struct TwoPlayers : testing::Test {
 
     const std::filesystem::path Folder = std::filesystem::path(testing::TempDir()) / fmt::format("two-{}", getpid());
     static constexpr int64_t Day = 86400;
+    TimeSpan DeviceAhead;  // of the cloud
     std::shared_ptr<Server> Service;
     ScreenPlayer Player;
 };
@@ -181,24 +187,31 @@ TEST_F(TwoPlayers, FindEachPageTrueThatWasLeftOpenOverMidnight) {
             Player.Tap(tab);
         };
     };
-    const std::pair<const char*, std::function<void()>> pages[] = {
-        {"home", [this] { Player.Tap("Home"); }},
-        {"day", [this] { OpenLeaderboard(); }},
-        {"month", openTab(nullptr, "Month")},
-        {"all time", openTab(nullptr, "All time")},
-        {"tournament", openTab("Tourneys", "Draw")},
-        {"league", [] { IDominoesNavigator::Instance().OpenMainMenu(MainMenuPage::League, false); }},
-        {"profile", [this] { OpenProfile(); }},
+    struct Page {
+        const char* Name;
+        double ClockIsSetBy;  // in seconds, shortly before midnight
+        std::function<void()> Open;
+    };
+    const Page pages[] = {
+        {"home", 0.3, [this] { Player.Tap("Home"); }},
+        {"day", -0.3, [this] { OpenLeaderboard(); }},
+        {"month", 10, openTab(nullptr, "Month")},
+        {"all time", -10, openTab(nullptr, "All time")},
+        {"tournament", -3600, openTab("Tourneys", "Draw")},
+        {"league", 3600, [] { IDominoesNavigator::Instance().OpenMainMenu(MainMenuPage::League, false); }},
+        {"profile", double(Day), [this] { OpenProfile(); }},
     };
     EnterForTheFirstTime("Bob");
     EnterForTheFirstTime("Ann");
-    for (const auto& [name, open] : pages) {
+    for (const auto& [name, clockIsSetBy, open] : pages) {
         SCOPED_TRACE(name);
         Win(30'000);  // so that her row is the first and no list has to move
         open();
         Player.Wait(2);
-        TurnClockTo((Now() / Day + 1) * Day);
+        TurnClockTo((Now() / Day + 1) * Day - 3);
         Player.Wait(2);
+        SetDeviceClock(clockIsSetBy);
+        Player.Wait(3);
         const std::string seen = Pages();
         ASSERT_TRUE(Player.SeesSoon("Continue")) << "the prize of the day";
         const auto* purse = Player.Find<BalanceView>([](auto&) { return true; });

@@ -137,6 +137,7 @@ TEST_F(CloudLimits, NobodyWinsMoreInAnHourThanLuckCouldGive) {
     SignIn("ann");
     EXPECT_EQ(Play("adCoins", "ad-500"), 200u);
     EXPECT_EQ(Play("adCoins", "ad-500"), 400u) << "a moment later";
+    for (const unsigned status : {200, 200, 400}) EXPECT_EQ(Play("adCoins", "ad-ticket"), status) << "only for testers";
     for (const int64_t end = now + 2 * Hour; now < end; now += 5) Play("adCoins", "ad-500");
     EXPECT_EQ(Chips(), 1000 + 4 * 500) << "one card in half an hour";
 }

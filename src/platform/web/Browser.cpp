@@ -64,7 +64,7 @@ Task<bool> Browser::Open(std::string address) {
     }
     _lastOpened = *accepted;
     const bool isOpened = !HasScreen() || co_await OpenOnDesktop(*accepted);
-    if (!isOpened) WriteLog(LogLevel::Warning, "browser: nothing opens " + *accepted);
+    if (!isOpened) WriteLog(LogLevel::Warning, "browser: nothing opens " + accepted->substr(0, accepted->find('?')));
     co_return isOpened;
 }
 
