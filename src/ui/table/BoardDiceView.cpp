@@ -77,17 +77,19 @@ float BoardDiceView::DistanceTo(Vector3 position) const {
     return _nextPlace->IsActive() ? std::min(fromTile, distanceFrom(_nextPlace->Rect())) : fromTile;
 }
 
-// Its shadow falls on the other tiles until it lies among them.
+// Its shadow falls on the other tiles until it lies among them. One that turns over on its way gets its frames there.
 void BoardDiceView::Land() {
     const Handle<DiceView> diceView = GetContent<DiceView>();
     if (!diceView) return;
     diceView->SetIsCastsGlobalShadow(false);
+    _rotatableContent->SetActive(!diceView->IsTurningOver());
     _landing = StartContinuesAction(
         LandingDuration, 0,
         [diceView](float progress) {
             if (diceView) diceView->SetHeight(LandingHeight * (1 - progress));
         },
-        [diceView] {
+        [this, diceView] {
+            _rotatableContent->SetActive(true);
             if (diceView) diceView->SetIsCastsGlobalShadow(true);
         });
 }
