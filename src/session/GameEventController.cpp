@@ -21,8 +21,9 @@ namespace Tavrinomek::Common {
 
 namespace {
 
-constexpr float StepTime = 0.33f;  // of the table's animations
-constexpr double Patience = 8;     // so long an event may wait for those before it, in seconds on the wall
+constexpr float StepTime = 0.33f;     // of the table's animations
+constexpr float OpeningTime = 0.05f;  // until a dialog is known to be there
+constexpr double Patience = 8;        // so long an event may wait for those before it, in seconds on the wall
 
 // Why the winner of the last round, or whoever has the highest double, begins. Not every start needs a word.
 std::string GetStartMessage(const GameState& game) {
@@ -144,8 +145,15 @@ Wait GameEventController::ClientReady() const {
 }
 
 Routine GameEventController::WaitWhenClientReady() {
-    co_await Wait::Seconds(0.05f);  // for a dialog to open
+    co_await Wait::Seconds(OpeningTime);
     co_await ClientReady();
+}
+
+// What comes meanwhile isn't late: the next round begins as calmly as the first one.
+Routine GameEventController::LetPlayerRead() {
+    const double start = Clock::Instance().SinceStart();
+    co_await ClientReady();
+    for (auto& waiting : _waiting) waiting.Since += Clock::Instance().SinceStart() - start;
 }
 
 Routine GameEventController::SetBoneyardOpen(bool isOpen) {
@@ -340,15 +348,9 @@ Routine GameEventController::ShowRoundResult(const GameState& game, const RoundR
     co_await Wait::Seconds(1.34f);
     co_await WaitWhenClientReady();
     _model.Local->SetBannerVisible(false);
-    co_await LetPlayerRead(game);
-}
-
-// What comes meanwhile isn't late: the next round begins as calmly as the first one.
-Routine GameEventController::LetPlayerRead(const GameState& game) {
-    const double start = Clock::Instance().SinceStart();
     _model.Local->SetRoundResult(game);  // opens the dialog
-    co_await WaitWhenClientReady();
-    for (auto& waiting : _waiting) waiting.Since += Clock::Instance().SinceStart() - start;
+    co_await Wait::Seconds(OpeningTime);
+    co_await LetPlayerRead();
 }
 
 void GameEventController::TellOfMissedRound(const GameState& game) {
@@ -369,7 +371,7 @@ Routine GameEventController::ShowAdBreak(std::string placement, std::vector<Cust
         _model.Local->SetBoardVisible(true);
     }
     co_await Pause(StepTime);
-    co_await ClientReady();
+    co_await LetPlayerRead();
 }
 
 // The new tiles already fly in while the last result leaves. They can be played once the board is free for them.

@@ -47,7 +47,6 @@ private:
     Routine ShowPickDice(const GameEvent& event);
     Routine ShowRoundOver(const GameEvent& event);
     Routine ShowRoundResult(const GameState& game, const RoundResult& result, bool isGameOver);
-    Routine LetPlayerRead(const GameState& game);
     void TellOfMissedRound(const GameState& game);
     const GameEvent* DealNextRound();  // null when there is none yet
     Routine ShowAdBreak(std::string placement, std::vector<CustomAdEvent> events);
@@ -60,6 +59,7 @@ private:
     Routine SetBoneyardOpen(bool isOpen);
     Wait ClientReady() const;
     Routine WaitWhenClientReady();
+    Routine LetPlayerRead();          // the dialog that has opened
     Wait Pause(float seconds) const;  // for an effect, while the player has no move in the queue
     void StartPlayerTimer(const GameState& game);
     bool IsMe(const std::string& playerId) const;
