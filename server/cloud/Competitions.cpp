@@ -43,6 +43,12 @@ bool IsLeague(const std::string& competition) { return competition.starts_with(L
 int32_t LeagueOf(const std::string& competition) { return std::stoi(competition.substr(LeaguePrefix.size())); }
 int32_t DivisionIndexOf(int32_t league) { return int32_t(DivisionOf(league)) - int32_t(DivisionType::Gold); }
 
+// As the rivals know it.
+std::string ContestOf(const std::string& competition) {
+    if (IsLeague(competition)) return "leagues";
+    return competition == "monthly" ? "months" : "tournaments";
+}
+
 // The games that count for it: "league_draw" is about games of Draw.
 std::string GamesOf(const std::string& competition) {
     const std::string prefix = "league_";
@@ -195,12 +201,9 @@ std::vector<Competitions::Ranked> Competitions::Rank(const Group& group, int64_t
 std::vector<Competitions::Ranked> Competitions::RankRivals(const Group& group, const std::vector<Ranked>& players,
                                                            int64_t now) const {
     const auto& [competition, period, number] = group;
-    const bool isLeague = IsLeague(competition);
     const Rivals::Group company{.Name = fmt::format("{}-{}-{}", competition, period.Number, number),
-                                .Contest = isLeague                   ? "leagues"
-                                           : competition == "monthly" ? "months"
-                                                                      : "tournaments",
-                                .Level = isLeague ? LeagueOf(competition) : number / GroupsOfDivision,
+                                .Contest = ContestOf(competition),
+                                .Level = IsLeague(competition) ? LeagueOf(competition) : number / GroupsOfDivision,
                                 .Type = GamesOf(competition),
                                 .Time = period};
     auto rivals = MapTo(_rivals.Choose(company, PlayersOfGroup),
@@ -388,19 +391,24 @@ std::vector<ContentObjectData> Competitions::GiveAward(const Caller& caller, con
 void Competitions::SettleAbsence(Caller& caller) {
     const int32_t league = caller.User.League;
     if (league == 0) return;
-    const auto last = First(SelectJoined<StandingRow>(
-        _database, {&_database.Standings},
-        "FROM STANDINGS WHERE USER_ID = ? AND COMPETITION BETWEEN ? AND ? ORDER BY ENDS_AT DESC LIMIT 1",
-        {caller.User.UserId, LeaguePrefix, LeaguePrefix + "~"}));
-    if (!last || league < LeagueOf(last->Competition)) return;
-    const Period missed = FindPeriod(LeaguePrefix, std::max(last->EndsAt, _database.WholeGamesSince()));
-    if (missed.End > caller.Now) return;
+    int32_t lastSeason = 0;
+    int32_t lastLeague = HighestLeague + 1;  // for those who haven't been in any
+    _database.Select(
+        "SELECT PERIOD, COMPETITION FROM STANDINGS WHERE USER_ID = ? AND COMPETITION BETWEEN ? AND ? "
+        "ORDER BY PERIOD DESC LIMIT 1",
+        {caller.User.UserId, LeaguePrefix, LeaguePrefix + "~"}, [&](const SqlRow& row) {
+            lastSeason = int32_t(row.GetInteger(0));
+            lastLeague = LeagueOf(row.GetText(1));
+        });
+    const int32_t missed = std::max(lastSeason + 1, FindPeriod(LeaguePrefix, _database.WholeGamesSince()).Number);
+    const bool isOver = missed < FindPeriod(LeaguePrefix, caller.Now).Number;
+    if (league < lastLeague || !isOver) return;
 
     _database.Standings.Insert({.UserId = caller.User.UserId,
                                 .Competition = LeaguePrefix + std::to_string(league),
-                                .Period = missed.Number,
-                                .JoinedAt = missed.End,
-                                .EndsAt = missed.End,
+                                .Period = missed,
+                                .JoinedAt = caller.Now,
+                                .EndsAt = caller.Now,
                                 .IsSettled = true});
     MessageData message;
     message.payload = {.message = caller.Catalog->Text(StringId::League_Absence),
