@@ -83,9 +83,10 @@ std::string WriteAnswer(const HttpRouter::Response& answer, const BeastRequest& 
 class Server::Implementation {
 public:
     explicit Implementation(ServerSettings settings)
-        : _settings(std::move(settings)), _acceptor(_io, {ReadHost(_settings.Address.Host), _settings.Address.Port}) {
-        _settings.Address.Port = _acceptor.local_endpoint().port();
-        asio::co_spawn(_io, Accept(), asio::detached);
+        : _settings(std::move(settings)), _door(OpenDoor(_settings.Address.Host)) {
+        _settings.Address.Port = _door->local_endpoint().port();
+        asio::co_spawn(_io, Accept(_door, Visitor::Player), asio::detached);
+        if (_settings.FindAddressForFriends) asio::co_spawn(_io, MindDoorForFriends(), asio::detached);
         if (!_settings.HasThreads) return;
         _functions.emplace(1);
         _thread = std::thread([this] {
@@ -106,17 +107,24 @@ public:
     const ServerAddress& Address() const { return _settings.Address; }
 
 private:
-    // Lets in several at a time: one by one, they would wait for whoever sends a lot.
-    asio::awaitable<void> Accept() {
+    using Door = std::shared_ptr<tcp::acceptor>;
+
+    Door OpenDoor(const std::string& host) {
+        const tcp::endpoint address(ReadHost(host), _settings.Address.Port);
+        return std::make_shared<tcp::acceptor>(_io, address);
+    }
+
+    // Lets in several at a time: one by one, they would wait for whoever sends a lot. Ends when the door is closed.
+    asio::awaitable<void> Accept(Door door, Visitor visitor) {
         constexpr int most = 16;
         asio::steady_timer pause(_io);
-        _acceptor.non_blocking(true);
+        door->non_blocking(true);
         while (true) {
-            co_await _acceptor.async_wait(tcp::acceptor::wait_read, asio::use_awaitable);
+            co_await door->async_wait(tcp::acceptor::wait_read, asio::use_awaitable);
             boost::system::error_code failure;
             for (int count = 0; count < most && !failure; ++count) {
-                tcp::socket socket = _acceptor.accept(failure);
-                if (!failure) asio::co_spawn(_io, Serve(boost::beast::tcp_stream(std::move(socket))), asio::detached);
+                boost::beast::tcp_stream connection(door->accept(failure));
+                if (!failure) asio::co_spawn(_io, Serve(std::move(connection), visitor), asio::detached);
             }
             if (!failure || failure == asio::error::would_block) continue;
             // Most likely there are too many connections; one may end soon.
@@ -125,8 +133,27 @@ private:
         }
     }
 
+    // The game that serves its own machine can be reached from others only for as long as somebody may be invited.
+    asio::awaitable<void> MindDoorForFriends() {
+        constexpr std::chrono::milliseconds shortWhile{250};
+        asio::steady_timer pause(_io);
+        std::string address;
+        Door door;
+        while (true) {
+            const std::string wanted = _rooms.HasPrivateTable() ? _settings.FindAddressForFriends() : "";
+            if (std::exchange(address, wanted) != wanted) {
+                if (door) door->close();
+                if (std::exchange(door, nullptr)) _rooms.SendGuestsAway();
+                if (!wanted.empty()) Guarded("door for friends", [&] { door = OpenDoor(wanted); });
+                if (door) asio::co_spawn(_io, Accept(door, Visitor::Guest), asio::detached);
+            }
+            pause.expires_after(shortWhile);
+            co_await pause.async_wait(asio::use_awaitable);
+        }
+    }
+
     // Ends with an exception when the client leaves.
-    asio::awaitable<void> Serve(boost::beast::tcp_stream connection) {
+    asio::awaitable<void> Serve(boost::beast::tcp_stream connection, Visitor visitor) {
         const std::string address = NameOf(connection.socket().remote_endpoint().address());
         boost::beast::flat_buffer received(RequestLimits::BytesOfHead);
         received.reserve(RequestLimits::BytesAtATime);
@@ -135,9 +162,10 @@ private:
             const bool isForRooms = request.target() == RoomSocket::Path;
             if (isForRooms && boost::beast::websocket::is_upgrade(request)) {
                 received.shrink_to_fit();
-                co_return co_await _rooms.Serve(connection.release_socket(), address,
+                co_return co_await _rooms.Serve(connection.release_socket(), {address, visitor},
                                                 RoomSessions::Upgrade(request.base()));
             }
+            if (visitor == Visitor::Guest) co_return;
             const std::string answer = WriteAnswer(co_await Call(ReadRequest(request, address)), request);
             connection.expires_after(_settings.LongestSilence);
             co_await asio::async_write(connection, asio::buffer(answer), asio::use_awaitable);
@@ -194,7 +222,7 @@ private:
     Crowd<tcp::socket> _callers;  // whose request hasn't come yet
     Crowd<tcp::socket> _longCallers;
     asio::io_context _io{1};
-    tcp::acceptor _acceptor;
+    const Door _door;
     RoomSessions _rooms{_io, _settings};
     std::thread _thread;
     std::optional<asio::thread_pool> _functions;  // a thread of their own, so that they don't hold up the rooms

@@ -5,6 +5,7 @@
 
 #include <chrono>
 #include <filesystem>
+#include <functional>
 #include <memory>
 
 #include "platform/rooms/LinkTimes.h"
@@ -25,6 +26,10 @@ struct ServerSettings {
     std::chrono::milliseconds LongestAbsence = LinkTimes::LongestAbsence;
 
     bool HasThreads = true;  // else it stands still until somebody calls Work
+
+    // While a private table is open here, friends also reach the rooms, and nothing else, under the address in the
+    // network that this gives; it may be empty. Without it they never do.
+    std::function<std::string()> FindAddressForFriends;
 
     // What a client of the rooms may send, or make the others in its room read, in the long run. One that goes beyond
     // that is read more slowly, so that it can't drown the others.

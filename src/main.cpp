@@ -18,6 +18,7 @@
 #include "platform/rooms/RoomClient.h"
 #include "platform/scene/Resources.h"
 #include "platform/scene/Scenes.h"
+#include "platform/web/OwnNetwork.h"
 #include "screens/DominoesApplication.h"
 #include "server/Server.h"
 #include "server/cloud/CloudFunctions.h"
@@ -85,7 +86,8 @@ std::filesystem::path FolderOfServer(const Options& options) {
 
 // All games on this machine meet on one server. The first of them brings it up, and when it ends, another one does.
 Engine::Task<> BringUpServer(std::unique_ptr<Server>& server, std::filesystem::path folder) {
-    Tavrinomek::Common::ServerSettings settings{.Folder = folder};
+    Tavrinomek::Common::ServerSettings settings{.Folder = folder,
+                                                .FindAddressForFriends = Engine::FindAddressInNetwork};
     Tavrinomek::Common::AddCloudFunctions(settings.Functions, {.Folder = folder});
     while (!(server = Server::Start(settings))) co_await Engine::Delay(1);
 }

@@ -65,6 +65,9 @@ void RoomService::SetIdle(RoomConnection& connection, bool isIdle) {
 void RoomService::Forget(RoomConnection& connection) {
     const auto found = _clients.find(&connection);
     if (found == _clients.end()) return;
+    const bool isCutOff = found->second.Player.IsAway;
+    if (isCutOff && found->second.Room && found->second.Room->IsPrivate())
+        found->second.Room->KeptSeat = found->second.Player.UserId;
     Leave(found->second);
     const Client client = std::move(found->second);
     _clients.erase(found);
@@ -127,6 +130,11 @@ size_t RoomService::RoomCount() const {
     return count;
 }
 
+bool RoomService::HasPrivateRoom() const {
+    return std::ranges::any_of(
+        _rooms, [](const auto& tables) { return std::ranges::any_of(tables.second, &Table::IsPrivate); });
+}
+
 bool RoomService::IsLoggedIn(RoomConnection& connection) const {
     const auto found = _clients.find(&connection);
     return found != _clients.end() && found->second.IsLoggedIn;
@@ -160,6 +168,7 @@ void RoomService::Receive(Client& client, const LoginMessage& message) {
 void RoomService::Receive(Client& client, const CreateRoomMessage& message) {
     Leave(client);
     if (Table* room = FindRoomMadeMeanwhile(client, message)) return Enter(client, *room, message.Request);
+    if (client.Connection->IsGuest()) return Send(client, RefusedMessage{message.Request, RoomAnswer::NoSuchRoom});
     if (FindRoom(client.Version, message.Name))
         return Send(client, RefusedMessage{message.Request, RoomAnswer::NameTaken});
     if (message.Capacity == 0) return Send(client, RefusedMessage{message.Request, RoomAnswer::RoomFull});
@@ -175,24 +184,26 @@ RoomService::Table* RoomService::FindRoomMadeMeanwhile(const Client& client, con
         return FindRoom(client.Version, message.Properties, message.Capacity);
     if (client.SoughtName != message.Name) return nullptr;
     Table* room = FindRoom(client.Version, message.Name);
-    return room && room->LetsIn() ? room : nullptr;
+    return room && room->State.IsOpen && room->HasSeatFor(client) ? room : nullptr;
 }
 
 void RoomService::Receive(Client& client, const JoinRoomMessage& message) {
     Leave(client);
     Table* room = FindRoom(client.Version, message.Name);
+    if (room && client.Connection->IsGuest() && !room->IsPrivate()) room = nullptr;
     const auto refuse = [&](RoomAnswer reason) { Send(client, RefusedMessage{message.Request, reason}); };
     if (!room) {
         client.SoughtName = message.Name;
         return refuse(RoomAnswer::NoSuchRoom);
     }
     if (!room->State.IsOpen) return refuse(RoomAnswer::RoomClosed);
-    if (room->Members.size() >= room->State.Capacity) return refuse(RoomAnswer::RoomFull);
+    if (!room->HasSeatFor(client)) return refuse(RoomAnswer::RoomFull);
     Enter(client, *room, message.Request);
 }
 
 void RoomService::Receive(Client& client, const JoinRandomRoomMessage& message) {
     Leave(client);
+    if (client.Connection->IsGuest()) return Send(client, RefusedMessage{message.Request, RoomAnswer::NoSuchRoom});
     if (Table* room = FindRoom(client.Version, message.Expected, message.Capacity))
         return Enter(client, *room, message.Request);
     client.Sought = message.Expected;
@@ -272,6 +283,11 @@ void RoomService::MakeSpaceInAllCaches(const Client& sender) {
     if (isSenderOneOfThem) throw std::length_error("the caches of all rooms are full");
 }
 
+bool RoomService::Table::HasSeatFor(const Client& newcomer) const {
+    const bool isOneKept = !KeptSeat.empty() && KeptSeat != newcomer.Player.UserId;
+    return Members.size() + size_t(isOneKept) < State.Capacity;
+}
+
 void RoomService::Receive(Client& client, const ClearEventsMessage& message) {
     if (client.Room) ForgetEvents(*client.Room, [&](const CachedEvent& event) { return event.Code == message.Code; });
 }
@@ -287,6 +303,7 @@ void RoomService::Receive(Client& client, const ProfileMessage& message) {
 
 void RoomService::Receive(Client& client, const RoomFlagsMessage& message) {
     if (!client.Room || !client.Room->IsMaster(client)) return;
+    client.Room->KeptSeat.clear();
     client.Room->State.IsOpen = message.IsOpen;
     client.Room->State.IsVisible = message.IsVisible;
     SendToOthers(*client.Room, client, Encode(message));
@@ -322,6 +339,7 @@ RoomService::Table* RoomService::FindRoom(const std::string& version, const Room
 void RoomService::Enter(Client& client, Table& room, int request) {
     client.Player.Number = ++room.LastNumber;
     client.Room = &room;
+    room.KeptSeat.clear();
     client.Sought.reset();
     client.SoughtName.clear();
     room.Members.push_back(&client);

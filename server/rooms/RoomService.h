@@ -32,6 +32,9 @@ public:
     virtual void Close() = 0;
     virtual const std::string& Address() const = 0;  // in the network, where it comes from
 
+    // Whether it comes from another machine to a private room on this one. It may join that, and do nothing else.
+    virtual bool IsGuest() const { return false; }
+
 protected:
     virtual ~RoomConnection() = default;
 };
@@ -54,6 +57,7 @@ public:
     void Restore(RoomConnection& connection, const SavedClient& saved);
 
     size_t RoomCount() const;
+    bool HasPrivateRoom() const;  // which nobody finds by chance, and where a friend is let in
     bool IsLoggedIn(RoomConnection& connection) const;
     size_t CountPlayersAround(RoomConnection& connection) const;  // in the same room; 0 outside one
 
@@ -85,9 +89,14 @@ private:
         std::vector<CachedEvent> Cache;
         size_t CachedBytes = 0;
 
+        // Of a friend who was cut off from a private room. It is theirs until the others open the room to anybody.
+        std::string KeptSeat;
+
         bool IsMaster(const Client& client) const { return Members.front() == &client; }
+        bool IsPrivate() const { return State.IsOpen && !State.IsVisible; }
         bool LetsIn() const { return State.IsOpen && Members.size() < State.Capacity; }
         bool HasBeenLeft() const { return LastNumber > int(Members.size()); }  // perhaps since no game begins there
+        bool HasSeatFor(const Client& newcomer) const;
     };
 
     using Tables = std::list<Table>;  // the oldest first

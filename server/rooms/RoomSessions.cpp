@@ -66,10 +66,11 @@ public:
         IsClosed = true;
         Stream.Break();
     }
-    const std::string& Address() const override { return LastAddress; }
+    const std::string& Address() const override { return ComesFrom.Address; }
+    bool IsGuest() const override { return ComesFrom.Who == Visitor::Guest; }
 
     const std::string LinkId;
-    std::string LastAddress;
+    Origin ComesFrom;
     Crowd<Session>::Place Place;
     RoomStream Stream;
     Pace Rhythm;
@@ -93,12 +94,12 @@ RoomSessions::~RoomSessions() {
     Guarded("rooms for later", [this] { Save(); });
 }
 
-asio::awaitable<void> RoomSessions::Serve(asio::ip::tcp::socket connection, std::string address, Upgrade request) {
+asio::awaitable<void> RoomSessions::Serve(asio::ip::tcp::socket connection, Origin origin, Upgrade request) {
     const auto socket = std::make_shared<RoomSocket>(std::move(connection), _settings.LongestSilence);
-    auto place =
-        _newcomers.AdmitForOldest(address, *socket, AddressLimits::Callers, [](RoomSocket& oldest) { oldest.Close(); });
+    auto place = _newcomers.AdmitForOldest(origin.Address, *socket, AddressLimits::Callers,
+                                           [](RoomSocket& oldest) { oldest.Close(); });
     co_await socket->ShakeHandsAsServer(request, RoomLimits::MessageBytes);
-    const auto session = FindSession(co_await ReceiveFirst(socket), socket, address);
+    const auto session = FindSession(co_await ReceiveFirst(socket), socket, origin);
     place.reset();
     if (!session) co_return socket->CloseWhenSent();
     co_await Listen(session, socket);
@@ -115,7 +116,7 @@ asio::awaitable<RoomSocket::Frame> RoomSessions::ReceiveFirst(Socket socket) {
 
 // Opens a link or takes one up again. Whoever doesn't hold its secret, or comes with an old attempt, gets none.
 std::shared_ptr<RoomSessions::Session> RoomSessions::FindSession(RoomSocket::Frame first, const Socket& socket,
-                                                                 const std::string& address) {
+                                                                 const Origin& origin) {
     if (!first.IsNote) return nullptr;
     LinkMessage link;
     try {
@@ -128,11 +129,11 @@ std::shared_ptr<RoomSessions::Session> RoomSessions::FindSession(RoomSocket::Fra
     const auto found = _sessions.find(id);
     const bool isNew = found == _sessions.end();
     if (isNew ? link.IsAnswered : found->second->IsClosed || link.TakeUp <= found->second->TakeUps) return nullptr;
-    if (isNew && !MakeSpace(address)) return nullptr;
+    if (isNew && !MakeSpace(origin.Address)) return nullptr;
     const auto session = isNew ? std::make_shared<Session>(id, _io, _settings.BytesPerSecond) : found->second;
     if (isNew) _sessions[id] = session;
-    session->LastAddress = address;
-    session->Place = _links.Admit(address, *session);
+    session->ComesFrom = origin;
+    session->Place = _links.Admit(origin.Address, *session);
     session->TakeUps = link.TakeUp;
     if (link.TakeUp == 0)
         session->Stream.Begin(socket);
@@ -225,6 +226,10 @@ void RoomSessions::EndAll(Condition isOver) {
     for (const auto& [id, session] : _sessions)
         if (isOver(*session)) over.push_back(session);
     for (const auto& session : over) End(*session);
+}
+
+void RoomSessions::SendGuestsAway() {
+    EndAll([](const Session& session) { return session.IsGuest(); });
 }
 
 void RoomSessions::End(Session& session) {

@@ -11,6 +11,11 @@
 
 namespace Tavrinomek::Common {
 
+enum class Visitor {
+    Player,
+    Guest  // from the network, at a friend's table
+};
+
 class RoomSessions {
 public:
     using Upgrade = boost::beast::websocket::request_type;
@@ -19,16 +24,24 @@ public:
     RoomSessions(boost::asio::io_context& io, const ServerSettings& settings);
     ~RoomSessions();
 
-    // Until the connection ends. It comes from that address.
-    boost::asio::awaitable<void> Serve(boost::asio::ip::tcp::socket connection, std::string address, Upgrade request);
+    // Where a connection comes from, and who.
+    struct Origin {
+        std::string Address;
+        Visitor Who = Visitor::Player;
+    };
+
+    // Until the connection ends.
+    boost::asio::awaitable<void> Serve(boost::asio::ip::tcp::socket connection, Origin origin, Upgrade request);
+
+    bool HasPrivateTable() const { return _rooms.HasPrivateRoom(); }
+    void SendGuestsAway();
 
 private:
     class Session;
     using Socket = std::shared_ptr<Engine::RoomSocket>;
 
     boost::asio::awaitable<Engine::RoomSocket::Frame> ReceiveFirst(Socket socket);
-    std::shared_ptr<Session> FindSession(Engine::RoomSocket::Frame first, const Socket& socket,
-                                         const std::string& address);
+    std::shared_ptr<Session> FindSession(Engine::RoomSocket::Frame first, const Socket& socket, const Origin& origin);
     bool MakeSpace(const std::string& address);
     boost::asio::awaitable<void> Listen(std::shared_ptr<Session> session, Socket socket);
     boost::asio::awaitable<void> WatchSilence();

@@ -33,7 +33,10 @@ public:
     Task<std::optional<std::string>> CreateDynamicLinkAsync(LongLink link);
 
     const ISource<std::string>& OnReceiveDynamicLink() const { return _dynamicLinks; }
+
+    // The last one, until somebody has followed it.
     const std::optional<std::string>& LastReceivedDynamicLink() const { return _lastDynamicLink; }
+    void ForgetDynamicLink() { _lastDynamicLink.reset(); }
 
 private:
     Task<> PerformInitialization();

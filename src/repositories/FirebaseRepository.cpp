@@ -38,6 +38,10 @@ DynamicLinkPayload FirebaseRepository::LastReceivedDynamicLink() const {
     return link ? ToPayload(*link) : DynamicLinkPayload::None();
 }
 
+void FirebaseRepository::FollowDynamicLink(const std::string& lobbyRoomId) {
+    if (LastReceivedDynamicLink().LobbyRoomId == lobbyRoomId) _service->ForgetDynamicLink();
+}
+
 void FirebaseRepository::SetAppFirstOpenTime(int64_t unixSeconds) {
     SetUserProperty("app_first_open_time", std::to_string(unixSeconds));
 }

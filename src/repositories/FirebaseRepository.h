@@ -17,7 +17,10 @@ public:
     // None when the platform isn't there.
     virtual Task<std::optional<std::string>> CreateDynamicLink(DynamicLinkPayload payload) = 0;
     virtual const ISource<DynamicLinkPayload>& OnReceiveDynamicLink() const = 0;
+
+    // The last one, until it is followed. One that is opened again counts again.
     virtual DynamicLinkPayload LastReceivedDynamicLink() const = 0;
+    virtual void FollowDynamicLink(const std::string& lobbyRoomId) = 0;  // the player is on the way there, or has been
 
     virtual void SetAppFirstOpenTime(int64_t unixSeconds) = 0;
     virtual void SetUserProperty(const std::string& key, const std::string& value) = 0;
@@ -35,6 +38,7 @@ public:
     Task<std::optional<std::string>> CreateDynamicLink(DynamicLinkPayload payload) override;
     const ISource<DynamicLinkPayload>& OnReceiveDynamicLink() const override { return _onReceiveDynamicLink; }
     DynamicLinkPayload LastReceivedDynamicLink() const override;
+    void FollowDynamicLink(const std::string& lobbyRoomId) override;
     void SetAppFirstOpenTime(int64_t unixSeconds) override;
     void SetUserProperty(const std::string& key, const std::string& value) override;
     void LogEvent(const std::string& eventName, const EventArgs& args) override;

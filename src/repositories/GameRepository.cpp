@@ -7,6 +7,7 @@
 #include "core/text/StringIds.h"
 #include "core/time/Dates.h"
 #include "game/commands/DominoesGameService.h"
+#include "game/rooms/PrivateTable.h"
 #include "game/saves/GamesSavesStorage.h"
 #include "game/saves/SerializableGameStateMapper.h"
 #include "storage/mappers/RoomMappers.h"
@@ -19,6 +20,10 @@ constexpr int PlayersInRoom = 2;
 constexpr int NoRoundLimit = 0;
 
 DominoesPlayer MapPlayer(const PhotonPlayer& player) { return DominoesPlayerMapper::Map(player); }
+
+TableFriend MapFriend(const PrivateTable::Companion& companion) {
+    return {companion.Place, companion.Player.IsUnknown() ? DominoesPlayer::None() : MapPlayer(companion.Player)};
+}
 
 RoomProperties PropertiesOf(const DominoesPlayer& player) {
     return SerializableDominoesPlayerProperties{.FirebasePlayerId = player.FirebasePlayerId,
@@ -51,10 +56,12 @@ GameRepository::GameRepository() : GameRepository(PhotonGameServer::Instance().s
 GameRepository::GameRepository(std::shared_ptr<PhotonGameServer> photonServer)
     : _photonServer(std::move(photonServer)),
       _dominoesGameService(_photonServer->GetService<DominoesGameService>()),
+      _privateTable(_photonServer->GetService<PrivateTable>()),
       _roomState(_photonServer->GetRoomStateObservable().Map(DominoesRoomMapper::Map)),
       _playersState(_photonServer->GetRoomStateObservable().Map(
           [](const PhotonRoom& room) { return MapTo(room.Players, MapPlayer); })),
-      _localPlayersState(_photonServer->GetLocalPlayerStateObservable().Map(MapPlayer)) {}
+      _localPlayersState(_photonServer->GetLocalPlayerStateObservable().Map(MapPlayer)),
+      _friendState(_privateTable->Friend().Map(MapFriend)) {}
 
 bool GameRepository::IsRoomOnline() const { return _photonServer->IsRoomOnline(); }
 bool GameRepository::IsRoomUnreachable() const { return _photonServer->IsRoomUnreachable(); }
@@ -83,8 +90,14 @@ bool GameRepository::IsLinkCut() const { return _photonServer->IsLinkCut(); }
 void GameRepository::LeaveCurrentRoom() { _photonServer->LeaveCurrentRoom(); }
 void GameRepository::SwitchRoomOffline() { _photonServer->SwitchRoomOffline(); }
 void GameRepository::SetRoomClosed(bool closed) { _photonServer->SetRoomClosed(closed); }
-std::string GameRepository::CreateRoomId() const { return _photonServer->CreateRoomId(); }
+void GameRepository::GiveSeatAway() { _photonServer->GiveSeatAway(); }
+std::string GameRepository::CreateRoomId() const { return _privateTable->CreateId(); }
+bool GameRepository::LeadsHere(const std::string& roomId) const { return _photonServer->LeadsHere(roomId); }
 std::string GameRepository::GetClientId() const { return _photonServer->GetClientId(); }
+
+std::string GameRepository::FindPrivateTable() const { return _privateTable->Id(); }
+void GameRepository::ForgetPrivateTable() { _privateTable->Forget(); }
+void GameRepository::ShowScreen(TableScreen screen) { _privateTable->ShowScreen(screen); }
 
 void GameRepository::SetPlayerProperties(const DominoesPlayer& player) {
     _photonServer->SetPlayerData(player.Name, PropertiesOf(player));

@@ -8,6 +8,7 @@
 #include "base/flow/Source.h"
 #include "game/records/DominoesRoom.h"
 #include "game/records/LogMessage.h"
+#include "game/records/TableFriend.h"
 #include "game/rules/GameErrors.h"
 #include "game/rules/GameEvent.h"
 
@@ -15,6 +16,7 @@ namespace Tavrinomek::Common {
 
 class DominoesGameService;
 class PhotonGameServer;
+class PrivateTable;
 
 class IGameRepository {
 public:
@@ -41,9 +43,17 @@ public:
     virtual void LeaveCurrentRoom() = 0;
     virtual void SwitchRoomOffline() = 0;  // the game goes on without the others
     virtual void SetRoomClosed(bool closed) = 0;
-    virtual std::string RoomVersion() const = 0;   // rooms of another version can't be entered
-    virtual std::string CreateRoomId() const = 0;  // leads there also from other machines
-    virtual std::string GetClientId() const = 0;   // this player
+    virtual void GiveSeatAway() = 0;                              // that is kept for a friend who was cut off
+    virtual std::string RoomVersion() const = 0;                  // rooms of another version can't be entered
+    virtual std::string CreateRoomId() const = 0;                 // leads there also from other machines
+    virtual bool LeadsHere(const std::string& roomId) const = 0;  // still, where this machine has changed its network
+    virtual std::string GetClientId() const = 0;                  // this player
+
+    // The private table that the player shares with a friend.
+    virtual const ISource<TableFriend>& GetFriendState() const = 0;  // begins with how it is now
+    virtual std::string FindPrivateTable() const = 0;                // the room to come back to; empty without one
+    virtual void ForgetPrivateTable() = 0;                           // the player doesn't want to come back
+    virtual void ShowScreen(TableScreen screen) = 0;                 // where the player is; the friend hears of it
 
     // Who sits there.
     virtual void SetPlayerProperties(const DominoesPlayer& player) = 0;  // what the others see of this player
@@ -101,9 +111,16 @@ public:
     void LeaveCurrentRoom() override;
     void SwitchRoomOffline() override;
     void SetRoomClosed(bool closed) override;
+    void GiveSeatAway() override;
     std::string RoomVersion() const override { return ActualRoomVersion; }
     std::string CreateRoomId() const override;
+    bool LeadsHere(const std::string& roomId) const override;
     std::string GetClientId() const override;
+
+    const ISource<TableFriend>& GetFriendState() const override { return _friendState; }
+    std::string FindPrivateTable() const override;
+    void ForgetPrivateTable() override;
+    void ShowScreen(TableScreen screen) override;
 
     void SetPlayerProperties(const DominoesPlayer& player) override;
     void AddBotPlayer(const DominoesPlayer& botPlayer) override;
@@ -136,9 +153,11 @@ public:
 private:
     const std::shared_ptr<PhotonGameServer> _photonServer;
     const std::shared_ptr<DominoesGameService> _dominoesGameService;
+    const std::shared_ptr<PrivateTable> _privateTable;
     const Flow<DominoesRoom> _roomState;
     const Flow<std::vector<DominoesPlayer>> _playersState;
     const Flow<DominoesPlayer> _localPlayersState;
+    const Flow<TableFriend> _friendState;
 };
 
 }  // namespace Tavrinomek::Common

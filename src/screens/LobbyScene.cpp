@@ -5,6 +5,7 @@
 #include "core/text/StringIds.h"
 #include "platform/scene/Fields.h"
 #include "presentation/IDominoesNavigator.h"
+#include "presentation/mappers/FriendPlaceWords.h"
 #include "screens/MessageBoxDialogs.h"
 
 namespace Tavrinomek::Common {
@@ -14,14 +15,19 @@ ENGINE_COMPONENT(LobbySettingsDialogScene)
 
 namespace {
 
-StringId WhyThereIsNoTable(LobbyState state) {
-    switch (state) {
-        case LobbyState::Ended: return StringId::App_Lobby_Ended;
-        case LobbyState::Offline: return StringId::App_Lobby_Offline;
-        case LobbyState::NotSetUp: return StringId::App_Label_NoConnection;
-        default: return StringId::NoText;  // there is one, or will be
-    }
-}
+// Why there is no table, and what the player can do.
+struct Reason {
+    LobbyState State;
+    StringId Title;
+    StringId HowTo = StringId::NoText;
+};
+constexpr Reason Reasons[] = {
+    {LobbyState::Ended, StringId::App_Lobby_Ended},
+    {LobbyState::Offline, StringId::App_Lobby_Offline},
+    {LobbyState::NotSetUp, StringId::App_Label_NoConnection},
+    {LobbyState::Full, StringId::App_Lobby_Full, StringId::App_Lobby_FullHowTo},
+    {LobbyState::Nobody, StringId::App_Lobby_Nobody, StringId::App_Lobby_NobodyHowTo},
+};
 
 }  // namespace
 
@@ -51,8 +57,7 @@ void LobbyScene::OnDialogResult(SceneController& dialog) {
 void LobbyScene::BindView() {
     _btnExitLobby->OnClickListener = [this] { Presenter().OnBtnExitLobbyClick(); };
     _btnGameSettings->OnClickListener = [this] { Presenter().OnBtnGameSettingsClick(); };
-    for (const auto& button : _btnReturnToGame)
-        button->OnClickListener = [this] { Presenter().OnBtnReturnToGameClick(); };
+    _btnReturnToGame->OnClickListener = [this] { Presenter().OnBtnReturnToGameClick(); };
     _btnInviteFriend->OnClickListener = [this] { Presenter().OnBtnInviteClick(); };
     _btnStartGame->OnClickListener = [this] { Presenter().OnBtnStartGameClick(); };
     _btnReconnect->OnClickListener = [this] { Presenter().OnBtnReconnectClick(); };
@@ -68,23 +73,55 @@ void LobbyScene::SetLobby(const LobbyViewModel& lobby) {
     const bool isReady = lobby.State == LobbyState::Ready;
     _contentLoading->SetActive(lobby.State == LobbyState::Creating);
     _contentLobby->SetActive(isReady);
-    const StringId reason = WhyThereIsNoTable(lobby.State);
-    _contentEmpty->SetActive(reason != StringId::NoText);
-    _reason->SetLocalizedText(reason);
-    _missingServer->SetText(lobby.MissingServer ? ToTextWith(StringId::App_Lobby_MissingServer, *lobby.MissingServer)
-                                                : "");
-
-    const bool canChooseGame = lobby.IsMaster && !lobby.IsGameStarted;
-    _btnReconnect->Object().SetActive(lobby.HasReconnectRoomId());
     _panelChat->SetActive(isReady && lobby.HasOpponentPlayer);
     _panelInvite->SetActive(isReady && !lobby.HasOpponentPlayer);
-    _opponentPlayerCard->Object().SetActive(lobby.HasOpponentPlayer);
-    _cardStartGame->SetActive(isReady && canChooseGame && lobby.HasOpponentPlayer);
-    _btnGameSettings->Object().SetActive(canChooseGame);
-    _hostStarts->Object().SetActive(!lobby.IsMaster && !lobby.IsGameStarted);
-    for (const auto& button : _btnReturnToGame) button->Object().SetActive(lobby.IsGameStarted);
+    _btnGameSettings->Object().SetActive(lobby.CanChooseGame());
+    ShowReason(lobby);
+    ShowSeat(lobby);
+    ShowFriend(lobby);
     SetGame(lobby);
     HideTilesBehindWords();
+}
+
+void LobbyScene::ShowReason(const LobbyViewModel& lobby) {
+    const auto reason = std::ranges::find(Reasons, lobby.State, &Reason::State);
+    const bool isMissing = reason != std::end(Reasons);
+    _contentEmpty->SetActive(isMissing);
+    if (!isMissing) return;
+    const bool isServerMissing = lobby.MissingServer && reason->HowTo == StringId::NoText;
+    _reason->SetLocalizedText(reason->Title);
+    _reasonHowTo->Object().SetActive(reason->HowTo != StringId::NoText);
+    _reasonHowTo->SetLocalizedText(reason->HowTo);
+    _missingServer->SetText(isServerMissing ? ToTextWith(StringId::App_Lobby_MissingServer, *lobby.MissingServer) : "");
+    _btnReconnect->Object().SetActive(lobby.State == LobbyState::Ended && lobby.HasReconnectRoomId());
+}
+
+// Beside the player nobody sits. Whoever was there and has gone is still to be seen.
+void LobbyScene::ShowSeat(const LobbyViewModel& lobby) {
+    const bool isNobodyThere = lobby.OpponentPlace == FriendPlace::Nowhere;
+    const StringId whoWasThere = WordsFor(lobby.OpponentPlace).InLobby;
+    const bool isFree = whoWasThere == StringId::NoText;
+    _opponentPlayerCard->Object().SetActive(lobby.HasOpponentPlayer || !isFree);
+    _opponentPlayerCard->SetPlace(lobby.OpponentPlace);
+    _seatSign->SetPicture(Picture::Named(isNobodyThere ? "Icons/Question" : "Icons/Invite"));
+    _aboutSeat->SetText(!isFree         ? ToTextAbout(whoWasThere, lobby.OpponentName)
+                        : isNobodyThere ? ToText(StringId::App_Lobby_Nobody)
+                                        : ToText(StringId::App_Lobby_InviteDescription));
+    _seatHowTo->SetLocalizedText(lobby.IsOnlyNearby ? StringId::App_Lobby_InviteNearby
+                                 : !isFree          ? StringId::App_Lobby_Friend_HowTo
+                                 : isNobodyThere    ? StringId::App_Lobby_NobodyHowTo
+                                                    : StringId::App_Lobby_InviteHowTo);
+}
+
+void LobbyScene::ShowFriend(const LobbyViewModel& lobby) {
+    const StringId whereTheyAre = WordsFor(lobby.OpponentPlace).InLobby;
+    const bool isElsewhere = whereTheyAre != StringId::NoText;
+    const bool canHear = lobby.OpponentPlace != FriendPlace::Offline && lobby.OpponentPlace != FriendPlace::Unheard;
+    const bool canStart = lobby.CanChooseGame() && canHear;
+    _cardStartGame->SetActive(canStart);
+    _btnReturnToGame->Object().SetActive(lobby.IsGameStarted);
+    _aboutFriend->Object().SetActive(isElsewhere || !(lobby.IsMaster || lobby.IsGameStarted));
+    _aboutFriend->SetText(ToTextAbout(isElsewhere ? whereTheyAre : StringId::App_Lobby_HostStarts, lobby.OpponentName));
 }
 
 void LobbyScene::HideTilesBehindWords() {
@@ -108,7 +145,6 @@ void LobbyScene::ShowCreateLobbyError(const MessageBoxDialogViewModel& messageBo
 void LobbyScene::SetMainPlayerProfile(const DominoesPlayerViewModel& player) { _mainPlayerCard->SetModel(player); }
 void LobbyScene::SetOpponentPlayerProfile(const DominoesPlayerViewModel& player) {
     _opponentPlayerCard->SetModel(player);
-    _hostStarts->SetText(ToTextAbout(StringId::App_Lobby_HostStarts, player.Name));
 }
 
 void LobbyScene::SubmitMessage(const std::string& message) {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "core/text/LocalizedText.h"
+#include "platform/canvas/Image.h"
 #include "platform/canvas/Label.h"
 #include "platform/input/InputField.h"
 #include "presentation/presenters/LobbySettingsDialogPresenter.h"
@@ -30,13 +31,16 @@ class LobbyScene final : public DominoesScene<LobbyPresenter>, public ILobbyView
     void OpenGame(const DominoesGameViewModel& game) override;
     void Close() override;
 
+    void ShowReason(const LobbyViewModel& lobby);
+    void ShowSeat(const LobbyViewModel& lobby);
+    void ShowFriend(const LobbyViewModel& lobby);
     void SetGame(const LobbyViewModel& lobby);
     void HideTilesBehindWords();
     void SubmitMessage(const std::string& message);
 
     Handle<AbstractButton> _btnExitLobby;
     Handle<AbstractButton> _btnGameSettings;
-    std::vector<Handle<AbstractButton>> _btnReturnToGame;  // beside the invitation and beside the chat
+    Handle<AbstractButton> _btnReturnToGame;
     Handle<AbstractButton> _btnInviteFriend;
     Handle<StartGameButton> _btnStartGame;
     Handle<AbstractButton> _btnReconnect;
@@ -49,12 +53,16 @@ class LobbyScene final : public DominoesScene<LobbyPresenter>, public ILobbyView
     Handle<SceneObject> _contentLoading;
     Handle<SceneObject> _contentEmpty;
     Handle<LocalizedText> _reason;  // for there being no table
+    Handle<LocalizedText> _reasonHowTo;
     Handle<Label> _missingServer;
     Handle<SceneObject> _waitingTiles;
     Handle<SceneObject> _panelChat;
     Handle<SceneObject> _panelInvite;
+    Handle<Image> _seatSign;
+    Handle<Label> _aboutSeat;  // whose it was, or that it is still free
+    Handle<LocalizedText> _seatHowTo;
     Handle<SceneObject> _cardStartGame;
-    Handle<Label> _hostStarts;  // in its place for the guest
+    Handle<Label> _aboutFriend;  // that they start the game, or where they are
     Handle<ItemsView> _scrollMessages;
     Handle<GameIconView> _headerGameIcon;
     Handle<Label> _headerSubtitle;
@@ -63,9 +71,9 @@ class LobbyScene final : public DominoesScene<LobbyPresenter>, public ILobbyView
     BOOST_DESCRIBE_CLASS(LobbyScene, (DominoesScene), (), (),
                          (_btnExitLobby, _btnGameSettings, _btnReturnToGame, _btnInviteFriend, _btnStartGame,
                           _btnReconnect, _btnNewLobby, _mainPlayerCard, _opponentPlayerCard, _btnSendMessage,
-                          _inputMessage, _contentLobby, _contentLoading, _contentEmpty, _reason, _missingServer,
-                          _waitingTiles, _panelChat, _panelInvite, _cardStartGame, _hostStarts, _scrollMessages,
-                          _headerGameIcon, _headerSubtitle))
+                          _inputMessage, _contentLobby, _contentLoading, _contentEmpty, _reason, _reasonHowTo,
+                          _missingServer, _waitingTiles, _panelChat, _panelInvite, _seatSign, _aboutSeat, _seatHowTo,
+                          _cardStartGame, _aboutFriend, _scrollMessages, _headerGameIcon, _headerSubtitle))
 };
 
 // What is played there, and up to which score. A choice shows at once; closing the dialog keeps it.

@@ -2,9 +2,12 @@
 
 #include "core/Log.h"
 #include "core/async/Async.h"
+#include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "domain/settings/SettingsModel.h"
 #include "presentation/PageEndpoints.h"
 #include "presentation/mappers/RoundResultMappers.h"
+#include "repositories/FirebaseRepository.h"
 #include "repositories/GameRepository.h"
 #include "session/GameEventController.h"
 #include "session/GameHandlerModel.h"
@@ -61,11 +64,15 @@ void GamePresenter::OnCreateView(const DominoesGameViewModel& dominoesGame) {
     FollowTable();
     FollowSettings();
     FollowRoom();
+    FollowFriends();
     if (dominoesGame.GameMode == GameMode::Online) FollowTurns();
     EnterGame(dominoesGame).Forget();
 }
 
-void GamePresenter::OnViewReady() { _model.Local->SetGameSceneOpen(true); }
+void GamePresenter::OnViewReady() {
+    _model.Local->SetGameSceneOpen(true);
+    TellOfInvitation();
+}
 
 void GamePresenter::OnViewFocus(bool focus) {
     if (!focus) _soloGames->UpdateSoloGameSave();
@@ -141,6 +148,24 @@ void GamePresenter::FollowRoom() {
            Bind(this, &GamePresenter::OnConnected));
     Listen(_model.Remote->GameState(), Bind(_soloGames.get(), &SoloGameKeeper::UpdateSoloGameSave));
     Listen(_model.Remote->OnGameEvent(), Bind(this, &GamePresenter::OnGameEvent));
+}
+
+void GamePresenter::FollowFriends() {
+    // They were leaving as the game began: there is nobody to play with, and the lobby says why.
+    const auto hasNeverPlayed = [this](const TableFriend& tableFriend) {
+        const auto& table = *_model.Remote;
+        const bool isUntouched = !table.IsConnected().Get() || IsUntouched(table.GameState().Get());
+        return _model.Local->GameMode() == GameMode::Lobby && tableFriend.HasLeft() && isUntouched;
+    };
+    Listen(_model.Remote->Friend().Filter(hasNeverPlayed).Once(), Bind(this, &GamePresenter::OnBtnLobbyClick));
+    Listen(_model.Links->OnReceiveDynamicLink(), Bind(this, &GamePresenter::TellOfInvitation));
+}
+
+// It is followed after the game.
+void GamePresenter::TellOfInvitation() {
+    const std::string room = _model.Links->LastReceivedDynamicLink().LobbyRoomId;
+    if (!room.empty() && room != _model.Remote->FindPrivateTable())
+        Tell(&IGameView::ShowNotice, ToText(StringId::Game_Notice_Invitation));
 }
 
 // Only strangers are held to a time.

@@ -69,6 +69,8 @@ private:
     void FollowSettings();
     void FollowRoom();
     void FollowTurns();
+    void FollowFriends();
+    void TellOfInvitation();
 
     Task<> EnterGame(DominoesGameViewModel dominoesGame);
     void OnConnected();

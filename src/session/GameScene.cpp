@@ -72,6 +72,7 @@ void GameScene::BindTiles() {
 void GameScene::BindButtons() {
     _btnHome->OnClickListener = [this] { Presenter().OnBtnHomeClick(); };
     _btnLobby->OnClickListener = [this] { Presenter().OnBtnLobbyClick(); };
+    _btnLeaveEmptyTable->OnClickListener = [this] { Presenter().OnBtnLobbyClick(); };
     _btnSettings->OnClickListener = [this] { Presenter().OnBtnSettingsClick(); };
     _mainPlayerViewGroup.Player->OnClickListener = [this] { Presenter().Players().OnMainPlayerClick(); };
     _opponentPlayerViewGroup.Player->OnClickListener = [this] { Presenter().Players().OnOpponentPlayerClick(); };
@@ -89,16 +90,30 @@ void GameScene::SetOpponentPlayerProfile(const DominoesPlayerViewModel& player) 
 }
 
 // Only a lasting wait keeps its notice; who has taken over can be seen by their sign from then on.
-void GameScene::SetOpponentPresence(OpponentPresence presence, const std::string& notice) {
+void GameScene::SetOpponentPresence(OpponentPresence presence, FriendPlace place, const std::string& notice) {
     const bool isReplaced = presence >= OpponentPresence::Replaced;
     const bool isCut = presence != OpponentPresence::AtTable && !isReplaced;
     _isGameWaiting = presence == OpponentPresence::Away || presence == OpponentPresence::Unheard;
-    _opponentPlayerViewGroup.Player->SetAway(presence == OpponentPresence::Away ||
-                                             presence == OpponentPresence::Missing);
+    _opponentPlayerViewGroup.Player->SetPlace(place);
     _opponentPlayerViewGroup.Player->SetReplacedByBot(isReplaced);
+    _btnLeaveEmptyTable->Object().SetActive(place == FriendPlace::OtherTable || place == FriendPlace::Gone);
+    _lastingNotice = isCut ? notice : "";
+    _noticeEnd.Stop();
     if (notice.empty()) return _connectionNotice->Hide();
     _connectionNotice->SetMessage(notice);
     isCut ? _connectionNotice->Show() : _connectionNotice->ShowFor(NoticeTime);
+}
+
+void GameScene::ShowNotice(const std::string& notice) {
+    _connectionNotice->SetMessage(notice);
+    _connectionNotice->ShowFor(NoticeTime);
+    if (_lastingNotice.empty()) return;
+    _noticeEnd = PostDelay(
+        [this] {
+            _connectionNotice->SetMessage(_lastingNotice);
+            _connectionNotice->Show();
+        },
+        NoticeTime);
 }
 
 void GameScene::SetMainPlayerScoreMultiplier(float multiplier) {

@@ -23,7 +23,8 @@ public:
 
     void SetMainPlayerProfile(const DominoesPlayerViewModel& player) override;
     void SetOpponentPlayerProfile(const DominoesPlayerViewModel& player) override;
-    void SetOpponentPresence(OpponentPresence presence, const std::string& notice) override;
+    void SetOpponentPresence(OpponentPresence presence, FriendPlace place, const std::string& notice) override;
+    void ShowNotice(const std::string& notice) override;
     void SetMainPlayerScoreMultiplier(float multiplier) override;
     void SetMainPlayerScore(int score) override;
     void SetOpponentPlayerScore(int score) override;
@@ -87,6 +88,7 @@ private:
     Handle<AbstractButton> _btnLobby;
     Handle<AbstractButton> _btnSendGameLog;
     Handle<ConsoleMessageView> _connectionNotice;
+    Handle<AbstractButton> _btnLeaveEmptyTable;  // below it, once the friend has left
     Handle<GameInfoView> _gameInfo;
     Handle<BoardView> _board;
     Handle<BoneyardView> _boneyard;
@@ -101,12 +103,14 @@ private:
     Handle<TableEffects> _effects;
 
     RoutineHandle _playerTurnTimer;
-    bool _isGameWaiting = false;  // for somebody whose connection is cut
+    bool _isGameWaiting = false;  // for somebody who isn't there
+    std::string _lastingNotice;   // stays as long as that
+    RoutineHandle _noticeEnd;     // of one that covers it for a while
 
     BOOST_DESCRIBE_CLASS(GameScene, (DominoesScene), (), (),
-                         (_btnHome, _btnSettings, _btnLobby, _btnSendGameLog, _connectionNotice, _gameInfo, _board,
-                          _boneyard, _mainPlayerViewGroup, _opponentPlayerViewGroup, _diceViewPoolManager, _result,
-                          _resultLeaves, _bannerAd, _chat, _turnTimerOverChat, _effects))
+                         (_btnHome, _btnSettings, _btnLobby, _btnSendGameLog, _connectionNotice, _btnLeaveEmptyTable,
+                          _gameInfo, _board, _boneyard, _mainPlayerViewGroup, _opponentPlayerViewGroup,
+                          _diceViewPoolManager, _result, _resultLeaves, _bannerAd, _chat, _turnTimerOverChat, _effects))
 };
 
 }  // namespace Tavrinomek::Common

@@ -18,6 +18,7 @@ namespace Tavrinomek::Common {
 
 class ITableChatView;
 class ITableEffects;
+enum class FriendPlace;
 enum class OpponentPresence;
 enum class SettingsOption;
 
@@ -33,9 +34,10 @@ public:
     // The players.
     virtual void SetMainPlayerProfile(const DominoesPlayerViewModel& player) = 0;
     virtual void SetOpponentPlayerProfile(const DominoesPlayerViewModel& player) = 0;
-    // The opponent has gone, is back, or a bot plays on for them. The notice says so in words, if there is something to
-    // say.
-    virtual void SetOpponentPresence(OpponentPresence presence, const std::string& notice) = 0;
+    // The opponent has gone somewhere, is back, or a bot plays on for them. The notice says so in words, if there is
+    // something to say.
+    virtual void SetOpponentPresence(OpponentPresence presence, FriendPlace place, const std::string& notice) = 0;
+    virtual void ShowNotice(const std::string& notice) = 0;  // for a while
     virtual void SetMainPlayerScoreMultiplier(float multiplier) = 0;
     virtual void SetMainPlayerScore(int score) = 0;
     virtual void SetOpponentPlayerScore(int score) = 0;

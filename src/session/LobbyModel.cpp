@@ -3,6 +3,7 @@
 #include "core/Log.h"
 #include "domain/analytics/AnalyticsManager.h"
 #include "domain/analytics/GameFlowFunctions.h"
+#include "platform/device/Device.h"
 #include "repositories/ConfigRepository.h"
 #include "repositories/FirebaseRepository.h"
 #include "repositories/GameRepository.h"
@@ -50,7 +51,9 @@ void LobbyModel::Connect() {
                      lostRooms.Subscribe(Bind(this, [this] { _gameRepository->Disconnect(); })),
                      starts.Subscribe(Bind(this, [this](const GameEvent& event) { _gameStarted.Set(event); })));
     _players.Follow(this, *_gameRepository, _disposables);
+    _disposables.Add(_gameRepository->GetFriendState().Subscribe(Bind(this, &LobbyModel::OnFriendChanged)));
     _gameRepository->Connect();
+    _gameRepository->ShowScreen(TableScreen::Lobby);
 }
 
 void LobbyModel::OnRoomChanged(const DominoesRoom& room) {
@@ -58,11 +61,22 @@ void LobbyModel::OnRoomChanged(const DominoesRoom& room) {
     _activeRoom.Set(room);
 }
 
+// A game that its host has started while the friend was leaving was never played.
+void LobbyModel::OnFriendChanged(const TableFriend& tableFriend) {
+    if (_activeRoom.Get().IsMaster && tableFriend.HasLeft() && IsUntouched(_gameState.Get()))
+        _gameRepository->ReCreateGame();
+    _friend.Set(tableFriend);
+}
+
+std::string LobbyModel::FindLostTable() const { return _gameRepository->FindPrivateTable(); }
+
 void LobbyModel::Login() { RegisterPlayer(_playersRepository, _gameRepository, _settings, GameMode::Lobby).Forget(); }
 
 void LobbyModel::Disconnect() {
     _disposables.Clear();
     _tokensRoot.Release();
+    _firebaseRepository->FollowDynamicLink(_gameRepository->FindPrivateTable());  // that led to this table
+    _gameRepository->ForgetPrivateTable();
     _gameRepository->Disconnect();
     _gameStarted.Set(GameEvent::None());
     _activeRoom.Set(DominoesRoom::Unreachable());
@@ -70,7 +84,7 @@ void LobbyModel::Disconnect() {
 }
 
 Task<OperationResult> LobbyModel::CreateOrJoinLobby(std::string inviteRoomId) {
-    if (!inviteRoomId.empty()) _session.FollowedInvitation.Set(inviteRoomId);
+    if (!inviteRoomId.empty()) _firebaseRepository->FollowDynamicLink(inviteRoomId);
     if (_isConnecting) {
         Log::Warning("already connecting to lobby");
         co_return OperationResult::Error;
@@ -97,10 +111,12 @@ Task<OperationResult> LobbyModel::CreateOrJoinLobby(std::string inviteRoomId) {
 Task<OperationResult> LobbyModel::EnterRoom(std::string inviteRoomId, CancellationToken token) {
     const bool isInvited = !inviteRoomId.empty();
     if (!_gameRepository->IsRoomUnreachable()) {
+        _gameRepository->ShowScreen(TableScreen::Elsewhere);  // whoever stays there reads it
         _gameRepository->Disconnect();
         co_await Delay(0.35, token);
     }
     _gameRepository->Connect();
+    _gameRepository->ShowScreen(TableScreen::Lobby);
     co_await Delay(0.1, token);
 
     // The room carries the link that leads there, so that the guest can invite too.
@@ -129,9 +145,17 @@ Task<std::string> LobbyModel::CreateInviteLink(std::string roomId) {
 }
 
 Task<std::string> LobbyModel::GetInviteLink() {
+    const bool hasNewNetwork = IsOnlyNearby() && Device::Instance().HasNetwork();
+    if (hasNewNetwork && _friend.Get().Player.IsNone()) co_await CreateOrJoinLobby("");
+    _gameRepository->GiveSeatAway();  // whoever is invited now shall find one
     const auto room = _activeRoom.Get();
     if (room.IsUnreachable || !room.Properties.InviteLink.empty()) co_return room.Properties.InviteLink;
     co_return co_await CreateInviteLink(room.Id);
+}
+
+bool LobbyModel::IsOnlyNearby() const {
+    const auto room = _activeRoom.Get();
+    return !room.IsUnreachable && !_gameRepository->LeadsHere(room.Id);
 }
 
 std::optional<std::string> LobbyModel::FindMissingServer() const { return _gameRepository->FindMissingServer(); }

@@ -41,6 +41,8 @@ public:
     // The link that leads a friend into this room. Empty if there is none to be had just now.
     Task<std::string> GetInviteLink();
 
+    bool IsOnlyNearby() const;  // other machines don't find this room: there was no network, or another one
+
     ErrorVariant CreateGame(GameId game, int gameScore);
     ErrorVariant StartGame();
 
@@ -52,9 +54,14 @@ public:
     const IProperty<GameEvent>& GameStartedEvent() const { return _gameStarted; }  // none until then
     const IProperty<DominoesPlayer>& MainPlayer() const { return _players.Main(); }
     const IProperty<DominoesPlayer>& OpponentPlayer() const { return _players.Opponent(); }
+    const IProperty<TableFriend>& Friend() const { return _friend; }  // where they are
+
+    // The room where the player and their friend have lost each other; empty without one.
+    std::string FindLostTable() const;
 
 private:
     void OnRoomChanged(const DominoesRoom& room);
+    void OnFriendChanged(const TableFriend& tableFriend);
     Task<OperationResult> EnterRoom(std::string inviteRoomId, CancellationToken token);
     Task<std::string> CreateInviteLink(std::string roomId);
 
@@ -71,6 +78,7 @@ private:
     BehaviorProperty<Common::GameState> _gameState{GameState::Empty()};
     BehaviorProperty<GameEvent> _gameStarted{GameEvent::None()};
     RoomPlayers _players;
+    BehaviorProperty<TableFriend> _friend{{}};
 
     CompositeDisposable _disposables;
     DisposableCancellationTokenSource _tokensRoot;

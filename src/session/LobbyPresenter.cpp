@@ -7,6 +7,7 @@
 #include "core/text/StringIds.h"
 #include "domain/analytics/EventFunctions.h"
 #include "domain/menu/DominoesGamesModel.h"
+#include "platform/device/Device.h"
 #include "platform/services/ShareSheet.h"
 #include "repositories/FirebaseRepository.h"
 #include "repositories/HostRepository.h"
@@ -22,6 +23,10 @@ constexpr int InviteAgainRequestCode = 1;
 constexpr double EntryPause = 2;
 
 bool IsOnlineRoom(const DominoesRoom& room) { return !room.IsUnreachable && room.IsOnline; }
+
+bool MayVanish(LobbyState obstacle) {
+    return obstacle == LobbyState::Offline || obstacle == LobbyState::Full || obstacle == LobbyState::Nobody;
+}
 
 // What can be said with one tap belongs to the table; here people write.
 ChatMessageViewModel MapWords(const ChatMessage& message, const DominoesPlayer& sender) {
@@ -48,10 +53,11 @@ void LobbyPresenter::OnAttachView() {
     Listen(lobby.ConnectingState(), Bind(this, &LobbyPresenter::InvalidateLobbyState));
     Listen(lobby.GameState(), Bind(this, &LobbyPresenter::OnGameStateChanged));
     Listen(lobby.ActiveRoom(), Bind(this, &LobbyPresenter::InvalidateLobbyState));
+    Listen(lobby.Friend(), Bind(this, &LobbyPresenter::InvalidateLobbyState));
     Show(_lobby, &ILobbyView::SetLobby);
 }
 
-void LobbyPresenter::OnCreateView(const std::string& inviteRoomId) { ConnectOrJoinRoom(inviteRoomId); }
+void LobbyPresenter::OnCreateView(const std::string& inviteRoomId) { ConnectOrJoinRoom(FindWay(inviteRoomId)); }
 
 void LobbyPresenter::TrackLobbyOpen() { LobbyOpenHandlerFunction().Execute(); }
 
@@ -78,6 +84,13 @@ void LobbyPresenter::ConnectOrJoinRoom(const std::string& roomId) {
     if (!IsOnlineRoom(room) || isInvitedElsewhere) EnterRoom(roomId);
 }
 
+// An invitation that was opened during the game comes first, then the table where the friend waits.
+std::string LobbyPresenter::FindWay(const std::string& inviteRoomId) const {
+    if (!inviteRoomId.empty()) return inviteRoomId;
+    const auto missed = _models.Links->LastReceivedDynamicLink();
+    return missed.LobbyRoomId.empty() ? _models.Lobby->FindLostTable() : missed.LobbyRoomId;
+}
+
 // Where an invitation can't be followed just now, the player can try again.
 void LobbyPresenter::EnterRoom(const std::string& roomId) {
     if (!roomId.empty()) _lobby.Edit([&](LobbyViewModel& lobby) { lobby.ReconnectRoomId = roomId; });
@@ -86,20 +99,19 @@ void LobbyPresenter::EnterRoom(const std::string& roomId) {
     KeepEntering(roomId, _entry.Token()).Forget();
 }
 
-// While this player has no network, the friend waits at their table. So it is tried until there is one.
+// While this player or their friend has no network, the other one waits; and somebody may leave a full table. So it is
+// tried until the player is there.
 Task<> LobbyPresenter::KeepEntering(std::string roomId, CancellationToken token) {
     const auto isBusy = [this] { return _models.Lobby->ConnectingState().Get() == OperationState::InProgress; };
     try {
         while (true) {
             while (isBusy()) co_await Delay(0.1, token);
             const auto result = co_await _models.Lobby->CreateOrJoinLobby(roomId);
-            const bool mayTryAgain = result == OperationResult::ServerError && !roomId.empty();
-            const bool isOffline = mayTryAgain && co_await IsOffline();
+            const auto obstacle = co_await FindObstacle(result, roomId);
             token.ThrowIfCancelled();
-            _isOffline = isOffline;
-            _isNotSetUp = roomId.empty() && result != OperationResult::Success;
+            _obstacle = obstacle;
             InvalidateLobbyState();
-            if (!isOffline) co_return;
+            if (!MayVanish(obstacle)) co_return;
             co_await Delay(EntryPause, token);
             _models.Lobby->Connect();
         }
@@ -108,7 +120,20 @@ Task<> LobbyPresenter::KeepEntering(std::string roomId, CancellationToken token)
     }
 }
 
+Task<LobbyState> LobbyPresenter::FindObstacle(OperationResult result, std::string roomId) const {
+    const bool isRefused = result == OperationResult::ServerError;
+    if (roomId.empty()) co_return result == OperationResult::Success ? LobbyState::Ended : LobbyState::NotSetUp;
+    if (isRefused && co_await IsOffline()) co_return LobbyState::Offline;
+    const auto place = _models.Lobby->Friend().Get().Place;
+    if (isRefused && place == FriendPlace::NoSeat) co_return LobbyState::Full;
+    if (isRefused && place == FriendPlace::Nowhere) co_return LobbyState::Nobody;
+    co_return LobbyState::Ended;
+}
+
 Task<bool> LobbyPresenter::IsOffline() const {
+    const auto missing = _models.Lobby->FindMissingServer();
+    const bool isFriendOutOfReach = missing && !Device::Instance().CanReach("http://" + *missing);
+    if (isFriendOutOfReach) co_return true;
     const auto reachability = _models.Host->GetHostReachability();
     constexpr TimeSpan longestWait = TimeSpan::Of(0, 0, 0, 3);
     co_await Timeout(reachability, longestWait);
@@ -140,17 +165,17 @@ void LobbyPresenter::InvalidateLobbyState() {
     const bool isActive = IsOnlineRoom(room);
     if (!isConnecting && !_awaitedRoomId.empty()) return EnterRoom(std::exchange(_awaitedRoomId, ""));
     const bool isLost = _lobby.Get().State == LobbyState::Ready && !isConnecting && !isActive;
-    if (isActive || isLost) _isOffline = isLost;
+    if (isActive || isLost) _obstacle = isLost ? LobbyState::Offline : LobbyState::Ended;
+    const bool isOnTheWay = isConnecting && !MayVanish(_obstacle);
 
     _lobby.Edit([&](LobbyViewModel& lobby) {
         if (isActive) lobby.ReconnectRoomId = room.Id;
         lobby.IsMaster = room.IsMaster;
         lobby.HasOpponentPlayer = room.IsFilled;
-        lobby.State = _isOffline     ? LobbyState::Offline
-                      : isConnecting ? LobbyState::Creating
-                      : isActive     ? LobbyState::Ready
-                      : _isNotSetUp  ? LobbyState::NotSetUp
-                                     : LobbyState::Ended;
+        lobby.OpponentName = _models.Lobby->Friend().Get().Player.Name;
+        lobby.OpponentPlace = _models.Lobby->Friend().Get().Place;
+        lobby.State = isOnTheWay ? LobbyState::Creating : isActive ? LobbyState::Ready : _obstacle;
+        lobby.IsOnlyNearby = _models.Lobby->IsOnlyNearby();
         lobby.MissingServer = _models.Lobby->FindMissingServer();
     });
     if (isLost) ComeBack().Forget();
@@ -160,6 +185,7 @@ void LobbyPresenter::InvalidateLobbyState() {
 Task<> LobbyPresenter::Invite() {
     if (_models.Lobby->ActiveRoom().Get().IsUnreachable) co_return;
     const auto link = co_await _models.Lobby->GetInviteLink();
+    InvalidateLobbyState();
     if (link.empty())
         co_return Tell(
             &ILobbyView::ShowCreateLobbyError,
@@ -190,14 +216,13 @@ void LobbyPresenter::OnGameStateChanged(const GameState& game) {
 
 void LobbyPresenter::OnBtnGameSettingsClick() {
     const auto lobby = _lobby.Get();
-    if (lobby.IsMaster && !lobby.IsGameStarted)
+    if (lobby.CanChooseGame())
         Tell(&ILobbyView::OpenLobbySettingsDialog,
              LobbySettingsDialogViewModel{lobby.ActiveGame.Id, lobby.WinGameScore});
 }
 
 void LobbyPresenter::OnLobbySettingsDialogResult(const LobbySettingsDialogResult& result) {
-    const bool canChoose = _lobby.Get().IsMaster && !_lobby.Get().IsGameStarted;
-    if (result.IsNone() || !canChoose) return;
+    if (result.IsNone() || !_lobby.Get().CanChooseGame()) return;
     std::ignore = _models.Lobby->CreateGame(result.SelectedGame.Id, result.SelectedWinScore.Value);
 }
 

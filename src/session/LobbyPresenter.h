@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "base/Task.h"
+#include "game/records/MiniGame.h"
 #include "presentation/models/ChatViewModels.h"
 #include "presentation/models/DialogViewModels.h"
 #include "presentation/models/LobbySettingsViewModels.h"
@@ -78,8 +79,10 @@ private:
     void OnAttachView() override;
 
     void ConnectOrJoinRoom(const std::string& roomId);
+    std::string FindWay(const std::string& inviteRoomId) const;
     void EnterRoom(const std::string& roomId);
     Task<> KeepEntering(std::string roomId, CancellationToken token);
+    Task<LobbyState> FindObstacle(OperationResult result, std::string roomId) const;
     Task<bool> IsOffline() const;
     Task<> ComeBack();
     void InvalidateLobbyState();
@@ -96,8 +99,7 @@ private:
     std::string _awaitedRoomId;  // of an invitation that came while another table was being set up
     std::string _chatRoomId;     // whose chat is shown
     CancellationSource _entry;
-    bool _isOffline = false;
-    bool _isNotSetUp = false;
+    LobbyState _obstacle = LobbyState::Ended;  // why there is no room
     bool _leaving = false;
 };
 

@@ -2,6 +2,7 @@
 
 #include "domain/economy/AdsModel.h"
 #include "domain/settings/SettingsModel.h"
+#include "repositories/FirebaseRepository.h"
 #include "session/ChatModel.h"
 #include "session/GameHandlerModel.h"
 #include "session/LocalGameModel.h"
@@ -15,7 +16,8 @@ PresenterGameModel PresenterGameModel::Create() {
             .Settings = std::make_shared<SettingsModel>(),
             .Chat = std::make_shared<ChatModel>(),
             .Ads = std::make_shared<AdsModel>(),
-            .GameHandler = std::make_shared<GameHandlerModel>()};
+            .GameHandler = std::make_shared<GameHandlerModel>(),
+            .Links = std::make_shared<FirebaseRepository>()};
 }
 
 }  // namespace Tavrinomek::Common

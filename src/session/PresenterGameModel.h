@@ -8,6 +8,7 @@ namespace Tavrinomek::Common {
 class ChatModel;
 class GameHandlerModel;
 class IAdsModel;
+class IFirebaseRepository;
 class ISettingsModel;
 class LocalGameModel;
 class RemoteGameModel;
@@ -19,6 +20,7 @@ struct PresenterGameModel {
     std::shared_ptr<ChatModel> Chat;
     std::shared_ptr<IAdsModel> Ads;
     std::shared_ptr<GameHandlerModel> GameHandler;
+    std::shared_ptr<IFirebaseRepository> Links;  // of friends
 
     static PresenterGameModel Create();  // with the usual ones
 };

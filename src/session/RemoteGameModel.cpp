@@ -60,8 +60,11 @@ void RemoteGameModel::Connect() {
                                 DealWhatWasMissed();
                             })),
         rooms.Filter(IsMatchmakingRoomHasIdlePlayers)
-            .Subscribe(Bind(this, &RemoteGameModel::OnPlayersConnectionChanged)));
+            .Subscribe(Bind(this, &RemoteGameModel::OnPlayersConnectionChanged)),
+        _gameRepository->GetFriendState().Subscribe(
+            Bind(this, [this](const TableFriend& tableFriend) { _friend.Set(tableFriend); })));
     _gameRepository->Connect();
+    if (_gameRepository->IsRoomLobby()) _gameRepository->ShowScreen(TableScreen::Table);
 }
 
 void RemoteGameModel::Disconnect() {
@@ -69,6 +72,8 @@ void RemoteGameModel::Disconnect() {
     _gameRepository->Disconnect();
     _connected.Set(false);
 }
+
+std::string RemoteGameModel::FindPrivateTable() const { return _gameRepository->FindPrivateTable(); }
 
 // Whoever hears of the connection finds everything in place.
 void RemoteGameModel::OnConnected(const Common::GameState& game, const std::vector<DominoesPlayer>& players) {

@@ -47,6 +47,8 @@ public:
     const IProperty<DominoesPlayer>& MainPlayer() const { return _players.Main(); }
     const IProperty<DominoesPlayer>& OpponentPlayer() const { return _players.Opponent(); }
     const IProperty<OpponentPresence>& Presence() const { return _presence; }  // of the opponent; told when it changes
+    const IProperty<TableFriend>& Friend() const { return _friend; }           // who plays at a private table
+    std::string FindPrivateTable() const;                                      // its room; empty elsewhere
 
     // One of the two is cut off for the moment. Meanwhile nobody's time runs.
     bool IsGameWaiting() const;
@@ -102,6 +104,7 @@ private:
     BehaviorProperty<bool> _isFreeToLeave{false};
     WaitingTime _wait;           // of this player for the opponent
     WaitingTime _opponentsWait;  // and the other way round
+    BehaviorProperty<TableFriend> _friend{{}};
     bool _hasGivenUpOpponent = false;
     double _awaitedSince = 0;  // when the opponent last did something, or the rules
     std::string _mainPlayerId;

@@ -13,6 +13,11 @@ inline bool IsGameOfOthers(const DominoesRoom& room, const GameState& game) {
     return isPrivate && game.GameRunningState == TriggerState::Active && !std::ranges::all_of(room.Players, takesPart);
 }
 
+// Whether it was dealt, but nobody has made a move.
+inline bool IsUntouched(const GameState& game) {
+    return game.GameRunningState == TriggerState::Active && game.Round <= 1 && game.BoardDices.empty();
+}
+
 class RoomPlayers {
 public:
     const IProperty<DominoesPlayer>& Main() const { return _main; }
@@ -25,8 +30,12 @@ public:
             const auto other = std::ranges::find(players, false, &DominoesPlayer::IsMe);
             if (other != players.end()) _opponent.Set(*other);
         };
+        const auto rememberFriend = [this](const TableFriend& tableFriend) {
+            if (!tableFriend.Player.IsNone()) _opponent.Set(tableFriend.Player);
+        };
         const auto findMe = [this](const DominoesPlayer& player) { _main.Set(player); };
-        subscriptions.Add(game.GetPlayersState().Subscribe(Bind(owner, findOpponent)),
+        subscriptions.Add(game.GetFriendState().Once().Subscribe(Bind(owner, rememberFriend)),
+                          game.GetPlayersState().Subscribe(Bind(owner, findOpponent)),
                           game.GetLocalPlayersState().Subscribe(Bind(owner, findMe)));
     }
 

@@ -2,6 +2,7 @@
 
 #include "core/text/Localization.h"
 #include "core/text/StringIds.h"
+#include "presentation/mappers/FriendPlaceWords.h"
 #include "session/GameHandlerModel.h"
 #include "session/LocalGameModel.h"
 #include "session/RemoteGameModel.h"
@@ -28,12 +29,15 @@ void TablePlayersPresenter::OnAttachView() {
     Listen(_model.Remote->IsFreeToLeave(), Bind(books.get(), &GameHandlerModel::SetFreeToLeave));
     Listen(_model.Remote->IsFreeToLeave(), Bind(this, &TablePlayersPresenter::UpdateQuitGameInfo));
     Listen(_model.Remote->Presence(), Bind(this, &TablePlayersPresenter::OnOpponentPresenceChanged));
+    Listen(_model.Remote->Friend(), Bind(this, &TablePlayersPresenter::FollowFriend));
 }
 
 void TablePlayersPresenter::OnOpponentPresenceChanged(OpponentPresence presence) {
+    if (_model.Remote->IsSeparated()) _model.GameHandler->HandleSeparation(presence == OpponentPresence::Replaced);
+    UpdateQuitGameInfo();
+    if (_model.Local->GameMode() == GameMode::Lobby) return FollowFriend();
     const bool isAway = presence == OpponentPresence::Away || presence == OpponentPresence::Missing;
     const bool isBack = std::exchange(_isOpponentMissed, isAway) && presence == OpponentPresence::AtTable;
-    const bool isFriend = _model.Local->GameMode() == GameMode::Lobby;
     const auto say = [this](StringId text) { return TellOfOpponent(*_model.Remote, text); };
     std::string notice;
     switch (presence) {
@@ -45,16 +49,26 @@ void TablePlayersPresenter::OnOpponentPresenceChanged(OpponentPresence presence)
         case OpponentPresence::Missing: notice = say(StringId::Game_Notice_OpponentMissing); break;
         case OpponentPresence::Overdue: notice = say(StringId::Game_Notice_OfflineOverdue); break;
         case OpponentPresence::Replaced: notice = say(StringId::Game_Notice_OpponentReplaced); break;
-        case OpponentPresence::Cut:
-            if (!isFriend) notice = say(StringId::Game_Notice_Offline);  // friends find each other again in the lobby
-            break;
+        case OpponentPresence::Cut: notice = say(StringId::Game_Notice_Offline); break;
         case OpponentPresence::HasGivenUp: notice = say(StringId::Game_Notice_TimeRanOut); break;
     }
     const bool isOver = _model.Remote->GameState().Get().GameRunningState == TriggerState::Idle;
     if (isOver) notice.clear();  // there is nothing left to play on
-    if (_model.Remote->IsSeparated()) _model.GameHandler->HandleSeparation(presence == OpponentPresence::Replaced);
-    Tell(&IGameView::SetOpponentPresence, presence, notice);
-    UpdateQuitGameInfo();
+    Tell(&IGameView::SetOpponentPresence, presence, isAway ? FriendPlace::Offline : FriendPlace::Here, notice);
+}
+
+// A friend may be anywhere, and the game waits for them as long as it lasts.
+void TablePlayersPresenter::FollowFriend() {
+    if (_model.Local->GameMode() != GameMode::Lobby) return;
+    const bool isPlaying = _model.Remote->GameState().Get().GameRunningState == TriggerState::Active;
+    const auto place = _model.Remote->Friend().Get().Place;
+    const auto absence = isPlaying ? WordsFor(place).AtTable : StringId::NoText;
+    const bool isThere = absence == StringId::NoText;
+    const auto shown = isThere ? FriendPlace::Here : place;
+    if (std::exchange(_friendPlace, shown) == shown) return;
+    const auto notice = isThere ? StringId::Game_Notice_OpponentBack : absence;
+    Tell(&IGameView::SetOpponentPresence, isThere ? OpponentPresence::AtTable : OpponentPresence::Away, shown,
+         isPlaying ? TellOfOpponent(*_model.Remote, notice) : "");
 }
 
 void TablePlayersPresenter::UpdateQuitGameInfo() {

@@ -20,12 +20,14 @@ public:
 private:
     void OnAttachView() override;
     void OnOpponentPresenceChanged(OpponentPresence presence);
+    void FollowFriend();
     void UpdateQuitGameInfo();
 
     const PresenterGameModel _model;
     const std::shared_ptr<BehaviorProperty<QuitGameInfoViewModel>> _quitGameInfo =
         std::make_shared<BehaviorProperty<QuitGameInfoViewModel>>(QuitGameInfoViewModel());
     bool _isOpponentMissed = false;
+    FriendPlace _friendPlace{};  // as it is shown
 };
 
 }  // namespace Tavrinomek::Common

@@ -113,6 +113,7 @@ struct FakeFirebase : IFirebaseRepository, FakeService {
     }
     const ISource<DynamicLinkPayload>& OnReceiveDynamicLink() const override { return Links; }
     DynamicLinkPayload LastReceivedDynamicLink() const override { return LastLink; }
+    void FollowDynamicLink(const std::string&) override { LastLink = DynamicLinkPayload::None(); }
     void SetAppFirstOpenTime(int64_t unixSeconds) override { Note("first open " + std::to_string(unixSeconds)); }
     void SetUserProperty(const std::string& key, const std::string& value) override { Properties[key] = value; }
     void LogEvent(const std::string& eventName, const EventArgs& args) override { Note(ToText(eventName, args)); }

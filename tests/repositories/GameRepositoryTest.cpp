@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "game/commands/DominoesGameService.h"
+#include "game/commands/DominoesPhotonServer.h"
 #include "game/rooms/ChatService.h"
 #include "repositories/ChatRepository.h"
 #include "tests/base/Waiting.h"
@@ -26,8 +26,7 @@ struct Device {
 
     explicit Device(const std::string& name, const ServerAddress& address = {"127.0.0.1", 1})
         : Server(MakeRoomServer(address)) {
-        Server->RegisterService<DominoesGameService>();
-        Server->RegisterService<ChatService>();
+        DominoesPhotonServer::RegisterServices(*Server);
         Game = std::make_shared<GameRepository>(Server);
         Chat = std::make_shared<ChatRepository>(Server->GetService<ChatService>());
         Game->GetRoomState().Subscribe(Bind([this](const DominoesRoom& room) { Room = room; }));

@@ -64,10 +64,15 @@ TEST(Links, AnInvitationLeadsToTheFriendsRoom) {
     const DynamicLinkPayload invitation{{}, DynamicLinkType::LobbyInvite, "Ann's room"};
     const auto link = Await(repository->CreateDynamicLink(invitation));
     ASSERT_TRUE(link);
-    OpenedLink::Leave(DataFolder::Path(), "Come and play!\n" + *link + " See you there");
-    FrameLoop::Instance().RunFor(1.1);
-    EXPECT_THAT(rooms, testing::ElementsAre("Ann's room"));
-    EXPECT_EQ(repository->LastReceivedDynamicLink().LinkType, DynamicLinkType::LobbyInvite);
+    for (const char* end : {" See you there", ".", ", ok?", ")", "\"", "”", "»", ">", "!!", "**", "…", ";see you"}) {
+        SCOPED_TRACE(end);
+        OpenedLink::Leave(DataFolder::Path(), "Come and play!\n" + *link + end);
+        FrameLoop::Instance().RunFor(1.1);
+        EXPECT_THAT(std::exchange(rooms, {}), testing::ElementsAre("Ann's room"));
+        EXPECT_EQ(repository->LastReceivedDynamicLink().LinkType, DynamicLinkType::LobbyInvite);
+        repository->FollowDynamicLink("Ann's room");
+        EXPECT_TRUE(repository->LastReceivedDynamicLink().IsNone());
+    }
 }
 
 }  // namespace

@@ -1,6 +1,8 @@
 #include "base/Random.h"
 #include "core/text/Links.h"
 #include "platform/canvas/Label.h"
+#include "platform/device/DataFolder.h"
+#include "platform/device/OpenedLink.h"
 #include "platform/input/InputField.h"
 #include "platform/services/ShareSheet.h"
 #include "presentation/IDominoesNavigator.h"
@@ -182,8 +184,71 @@ TEST_F(FriendsTest, AFriendComesByTheLinkTalksPlaysAndLeaves) {
     ASSERT_TRUE(_ann.SeesSoon("Start game"));
     _bob.LeaveScreen();
     bobsLobby->Disconnect();
-    EXPECT_TRUE(_ann.SeesSoon("The second seat is still free."));
-    EXPECT_FALSE(_ann.Sees("Bob"));
+    EXPECT_TRUE(_ann.SeesSoon("Bob has left the table."));
+    EXPECT_TRUE(_ann.Sees("Invite a friend"));
+}
+
+TEST_F(FriendsTest, AThirdFriendWaitsForASeat) {
+    const auto bobsLobby = BobsLobby("");
+    const std::string room = bobsLobby->ActiveRoom().Get().Id;
+    TablePlayer carol("Carol", _service->Address());
+    carol.Game->Connect();
+    ASSERT_TRUE(Await(carol.Game->CreateRoom(true, DominoesRoomProperties::Lobby("1.0", ""), room)).IsFilled);
+    IDominoesNavigator::Instance().OpenLobby(room);
+    ASSERT_TRUE(_ann.SeesSoon("This table is full."));
+    _ann.Wait(5);
+    EXPECT_TRUE(_ann.Sees("This table is full."));
+    EXPECT_FALSE(_ann.Sees("Back to the table"));
+    carol.Game->Disconnect();
+    EXPECT_TRUE(_ann.SeesSoon("Bob starts the game."));
+}
+
+// The same link again, and none that leads to the table where the player has been.
+TEST_F(FriendsTest, ALinkThatIsOpenedDuringAGameLeadsThereAfterwards) {
+    const auto bobsLobby = BobsLobby("");
+    const std::string room = bobsLobby->ActiveRoom().Get().Id;
+    const auto link =
+        Await(std::make_shared<FirebaseRepository>()->CreateDynamicLink({{}, DynamicLinkType::LobbyInvite, room}));
+    for (int time = 0; time < 2; ++time) {
+        SCOPED_TRACE(time);
+        DominoesGameViewModel game;
+        game.Id = DominoesGameId::Draw;
+        game.GameMode = GameMode::Solo;
+        IDominoesNavigator::Instance().OpenGame(game);
+        ASSERT_TRUE(_ann.WaitUntil([&] { return _ann.CanMove(); }, 60));
+        OpenedLink::Leave(DataFolder::Path(), *link);
+        EXPECT_TRUE(_ann.WaitUntil(
+            [&] {
+                return _ann.Find<Label>([](auto& label) {
+                    return label.Text() == "A friend is waiting. You’ll go there after this game.";
+                });
+            },
+            3));
+        IDominoesNavigator::Instance().OpenMainMenu(MainMenuPage::Home, false);
+        ASSERT_TRUE(_ann.SeesSoon("Bob starts the game."));
+        OpenedLink::Leave(DataFolder::Path(), *link);
+        _ann.Wait(2);
+        _ann.Tap(Vector2{-452, 860});  // out
+        ASSERT_TRUE(_ann.SeesSoon("Create a table"));
+        _ann.Wait(2);
+        EXPECT_TRUE(_ann.Sees("Create a table"));
+    }
+}
+
+TEST_F(FriendsTest, AnOutageAtTheFinalScoreCostsNoTable) {
+    auto bobsLobby = BobsLobby("");
+    const std::string room = bobsLobby->ActiveRoom().Get().Id;
+    IDominoesNavigator::Instance().OpenLobby(room);
+    ASSERT_TRUE(_ann.SeesSoon("Bob starts the game."));
+    IDominoesNavigator::Instance().OpenGameResult({.GameMode = GameMode::Lobby});
+    ASSERT_TRUE(_ann.SeesSoon("Continue"));
+    ServerSettings settings{.Address = _service->Address()};
+    _service.reset();
+    _ann.Wait(36);
+    _service = StartTestServer(std::move(settings));
+    _ann.Tap("Continue");
+    ASSERT_TRUE(_ann.WaitUntil([] { return GameRepository().IsRoomOnline(); }));
+    EXPECT_EQ(RoomClient::Instance().CurrentRoom()->Name, room);
 }
 
 TEST_F(FriendsTest, AServerThatCrashesEndsNoGame) {

@@ -97,6 +97,26 @@ TEST_F(HealingLinks, BothSeeWhoIsAwayAndBack) {
     EXPECT_EQ(HearInTime(_bob, "ann is ann"), News{"ann is ann"});
 }
 
+TEST_F(HealingLinks, AFriendWhoIsCutOffKeepsTheirSeatAtAPrivateTable) {
+    Player eve("eve", _server->Address());
+    ASSERT_EQ(eve.Connect(), RoomAnswer::Done);
+    _ann.Client.SetRoomVisible(false);
+    _bob.HearUntil("open");
+    const auto loseAnn = [&] {
+        _network.Cut();
+        HearInTime(_bob, "ann left me the room");
+        EXPECT_EQ(Await(eve.Client.JoinRoom("home")), RoomAnswer::RoomFull);
+        HearInTime(_ann, "disconnected");
+        _network.Heal();
+    };
+    loseAnn();
+    ASSERT_EQ(_ann.Connect(), RoomAnswer::Done);
+    EXPECT_EQ(Await(_ann.Client.JoinRoom("home")), RoomAnswer::Done);
+    loseAnn();
+    _bob.Client.SetRoomOpen(true);  // invites somebody else
+    EXPECT_TRUE(RunUntil([&] { return Await(eve.Client.JoinRoom("home")) == RoomAnswer::Done; }));
+}
+
 TEST_F(HealingLinks, WhoeverTalksOnNoticesAnOutageAsSoon) {
     _network.Cut();
     const auto start = std::chrono::steady_clock::now();

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/web/Http.h"
 #include "server/Server.h"
 #include "tests/server/Players.h"
 
@@ -177,6 +178,47 @@ TEST_F(RoomsTest, AServedPortIsLeftToItsServer) {
     ServerSettings taken;
     taken.Address = Address();
     EXPECT_EQ(Server::Start(taken), nullptr);
+}
+
+// The machine's address in the network is another one of loopback here.
+TEST_F(RoomsTest, OnlyFriendsAtAPrivateTableComeInFromTheNetwork) {
+    ServerSettings settings{.Address = {.Port = 0}, .FindAddressForFriends = [] { return "127.0.0.2"; }};
+    settings.Functions.Add("/wallet", [](const auto&) { return HttpRouter::Response(); });
+    const auto server = Server::Start(std::move(settings));
+    const ServerAddress inside = server->Address();
+    const ServerAddress outside{"127.0.0.2", inside.Port};
+    Player host("host", inside);
+    Player other("other", inside);
+    Player guest("guest", outside);
+    const auto comesIn = [&] { return guest.Connect() == RoomAnswer::Done; };
+    const RoomProperties draw{{"GameId", "draw"}};
+
+    ASSERT_EQ(other.Connect(), RoomAnswer::Done);
+    ASSERT_EQ(Await(other.Client.CreateRoom({.Name = "public", .Capacity = 2, .Properties = draw})), RoomAnswer::Done);
+    FrameLoop::Instance().RunFor(0.5);
+    EXPECT_FALSE(comesIn());
+    ASSERT_EQ(host.Connect(), RoomAnswer::Done);
+    ASSERT_EQ(Await(host.Client.CreateRoom({.Name = "private", .Capacity = 2, .IsVisible = false})), RoomAnswer::Done);
+    EXPECT_TRUE(RunUntil(comesIn));
+
+    EXPECT_EQ(Await(guest.Client.CreateRoom({.Name = "own", .Capacity = 2})), RoomAnswer::NoSuchRoom);
+    EXPECT_EQ(Await(guest.Client.JoinRandomRoom(draw, 2)), RoomAnswer::NoSuchRoom);
+    EXPECT_EQ(Await(guest.Client.JoinRoom("public")), RoomAnswer::NoSuchRoom);
+    EXPECT_EQ(Await(guest.Client.JoinRoom("private")), RoomAnswer::Done);
+    const auto ask = [](const ServerAddress& address) {
+        return Await(SendHttp({.Address = address.HttpAddress() + "/wallet"})).Status;
+    };
+    EXPECT_EQ(ask(inside), 200);
+    EXPECT_NE(ask(outside), 200);
+
+    host.Client.LeaveRoom();
+    guest.HearUntil("host left me the room");
+    guest.Client.LeaveRoom();
+    EXPECT_TRUE(RunUntil([&] {
+        FrameLoop::Instance().RunFrame(0.05);
+        return guest.Client.State() == RoomClientState::Disconnected;
+    }));
+    EXPECT_FALSE(comesIn());
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "base/Random.h"
+#include "platform/device/Device.h"
 #include "repositories/FirebaseRepository.h"
 #include "session/LobbyModel.h"
 #include "tests/session/Table.h"
@@ -16,6 +17,7 @@ struct TestLinks final : IFirebaseRepository {
     }
     const ISource<DynamicLinkPayload>& OnReceiveDynamicLink() const override { return _links; }
     DynamicLinkPayload LastReceivedDynamicLink() const override { return DynamicLinkPayload::None(); }
+    void FollowDynamicLink(const std::string&) override {}
     void SetAppFirstOpenTime(int64_t) override {}
     void SetUserProperty(const std::string&, const std::string&) override {}
     void LogEvent(const std::string&, const EventArgs&) override {}
@@ -47,6 +49,19 @@ protected:
         EXPECT_EQ(Enter(bobsLobby, room), OperationResult::Success);
         EXPECT_TRUE(RunUntil([&] { return _ann.Game->IsRoomFilled(); }));
         return room;
+    }
+
+    // From then on the game is one that both want to go on with.
+    void LayFirstTile(const LobbyModel& annsLobby, const LobbyModel& bobsLobby) const {
+        const auto isThere = [](const LobbyModel& lobby, size_t tiles) {
+            const auto game = lobby.GameState().Get();
+            return !game.ActivePlayerId.empty() && game.BoardDices.size() == tiles;
+        };
+        ASSERT_TRUE(RunUntil([&] { return isThere(annsLobby, 0) && isThere(bobsLobby, 0); }));
+        const bool isAnns = annsLobby.GameState().Get().ActivePlayerId == _ann.Game->GetClientId();
+        const auto& game = (isAnns ? _ann : _bob).Game;
+        ASSERT_EQ(game->CompleteMove(game->GetClientId()), ErrorVariant::None);
+        ASSERT_TRUE(RunUntil([&] { return isThere(annsLobby, 1) && isThere(bobsLobby, 1); }));
     }
 
     LogCapture _log;
@@ -99,6 +114,7 @@ TEST_F(LobbyTest, FriendsMeetAndPlayAsOftenAsTheyLike) {
 }
 
 TEST_F(LobbyTest, AnInvitationAlsoLeadsToAnotherServer) {
+    Device::Instance().NetworkAddress = [] { return "127.0.0.1"; };
     const auto elsewhere = StartTestServer();
     TablePlayer carol("Carol", elsewhere->Address());
     TablePlayer dora("Dora", {"localhost", _service->Address().Port});  // for players, any name is another machine
@@ -133,6 +149,7 @@ TEST_F(LobbyTest, AFriendWhoVanishesIsMissedUntilTheyReturn) {
     const auto bobsLobby = OpenLobby(_bob);
     const std::string room = Meet(*annsLobby, *bobsLobby);
     ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
+    LayFirstTile(*annsLobby, *bobsLobby);
     _ann.SitDown(GameId::AllFives, GameMode::Lobby);
     ASSERT_TRUE(RunUntil([&] { return _ann.Model.Remote->IsConnected().Get(); }));
     const auto& news = _ann.View->News;
@@ -140,11 +157,56 @@ TEST_F(LobbyTest, AFriendWhoVanishesIsMissedUntilTheyReturn) {
     for (int times = 0; times < 2; ++times) {
         _ann.View->News.clear();
         _bob.Game->Disconnect();
-        EXPECT_TRUE(RunUntil([&] { return hears("Bob is offline. The game waits."); }));
+        EXPECT_TRUE(RunUntil([&] { return hears("Bob has left the table."); }));
         ASSERT_EQ(Enter(*bobsLobby, room), OperationResult::Success);
         EXPECT_TRUE(RunUntil([&] { return hears("Bob is back!"); }));
     }
     EXPECT_TRUE(_ann.IsAtTable());
+}
+
+TEST_F(LobbyTest, WhoeverStaysAtTheTableReadsWhereTheFriendIs) {
+    const auto annsLobby = OpenLobby(_ann);
+    const auto bobsLobby = OpenLobby(_bob);
+    const std::string room = Meet(*annsLobby, *bobsLobby);
+    ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
+    LayFirstTile(*annsLobby, *bobsLobby);
+    _ann.SitDown(GameId::AllFives, GameMode::Lobby);
+    _bob.SitDown(GameId::AllFives, GameMode::Lobby);
+
+    const auto reads = [&](const std::string& notice) {
+        FrameLoop::Instance().RunFor(3);  // who is only on the way isn't missed
+        return RunUntil([&] { return !_ann.View->News.empty() && _ann.View->News.back() == notice; });
+    };
+    _bob.LeaveScreen();
+    bobsLobby->Connect();
+    EXPECT_TRUE(reads("Bob is in the lobby. The game waits."));
+    _bob.SitDown(GameId::AllFives, GameMode::Lobby);
+    EXPECT_TRUE(reads("Bob is back!"));
+    _bob.LeaveScreen();
+    ASSERT_EQ(Enter(*bobsLobby, "another room"), OperationResult::Success);
+    EXPECT_TRUE(reads("Bob is at another table."));
+    ASSERT_EQ(Enter(*bobsLobby, room), OperationResult::Success);
+    EXPECT_TRUE(reads("Bob is in the lobby. The game waits."));
+    bobsLobby->Disconnect();
+    EXPECT_TRUE(reads("Bob has left the table."));
+    EXPECT_TRUE(_ann.IsAtTable());
+}
+
+TEST_F(LobbyTest, WhoeverStartsWhileTheFriendLeavesStandsInTheLobby) {
+    const auto annsLobby = OpenLobby(_ann);
+    const auto bobsLobby = OpenLobby(_bob);
+    Meet(*annsLobby, *bobsLobby);
+    ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
+    bobsLobby->Disconnect();
+    annsLobby->Dispose();
+    _ann.SitDown(GameId::AllFives, GameMode::Lobby);
+    EXPECT_TRUE(RunUntil([&] { return !_ann.IsAtTable(); }));
+    EXPECT_EQ(_ann.View->LeftFor, "lobby ");
+    _ann.LeaveScreen();
+    annsLobby->Connect();
+    EXPECT_EQ(annsLobby->Friend().Get().Place, FriendPlace::Gone);
+    EXPECT_EQ(annsLobby->Friend().Get().Player.Name, "Bob");
+    EXPECT_NE(annsLobby->GameState().Get().GameRunningState, TriggerState::Active) << "nobody has played it";
 }
 
 TEST_F(LobbyTest, AMoveMadeOfflineCountsIfItsTurnIsStillOpen) {
@@ -152,7 +214,7 @@ TEST_F(LobbyTest, AMoveMadeOfflineCountsIfItsTurnIsStillOpen) {
     const auto bobsLobby = OpenLobby(_bob);
     const std::string room = Meet(*annsLobby, *bobsLobby);
     ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
-    ASSERT_TRUE(RunUntil([&] { return !bobsLobby->GameState().Get().ActivePlayerId.empty(); }));
+    LayFirstTile(*annsLobby, *bobsLobby);
     const bool isAnns = annsLobby->GameState().Get().ActivePlayerId == _ann.Game->GetClientId();
     auto& player = isAnns ? _ann : _bob;
     auto& lobby = isAnns ? *annsLobby : *bobsLobby;
@@ -160,13 +222,13 @@ TEST_F(LobbyTest, AMoveMadeOfflineCountsIfItsTurnIsStillOpen) {
     lobby.Dispose();
     player.Game->SwitchRoomOffline();
     ASSERT_EQ(player.Game->CompleteMove(player.Game->GetClientId()), ErrorVariant::None);
-    EXPECT_TRUE(other.GameState().Get().BoardDices.empty());
+    EXPECT_EQ(other.GameState().Get().BoardDices.size(), 1u);
 
     player.Game->Disconnect();
     lobby.Connect();
     ASSERT_EQ(Enter(lobby, room), OperationResult::Success);
     FrameLoop::Instance().RunFor(1);
-    EXPECT_TRUE(RunUntil([&] { return other.GameState().Get().BoardDices.size() == 1; }));
+    EXPECT_TRUE(RunUntil([&] { return other.GameState().Get().BoardDices.size() == 2; }));
     EXPECT_EQ(ToText(lobby.GameState().Get()), ToText(other.GameState().Get()));
 }
 

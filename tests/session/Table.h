@@ -8,10 +8,11 @@
 #include "domain/analytics/AnalyticsManager.h"
 #include "domain/economy/AdsModel.h"
 #include "domain/settings/SettingsModel.h"
-#include "game/commands/DominoesGameService.h"
+#include "game/commands/DominoesPhotonServer.h"
 #include "game/rooms/ChatService.h"
 #include "repositories/ChatRepository.h"
 #include "repositories/ConfigRepository.h"
+#include "repositories/FirebaseRepository.h"
 #include "repositories/GameRepository.h"
 #include "repositories/GameStatisticsRepository.h"
 #include "repositories/HostRepository.h"
@@ -170,7 +171,8 @@ public:
     Handle<ITableEffects> Effects() override { return this; }
     void SetMainPlayerProfile(const DominoesPlayerViewModel&) override {}
     void SetOpponentPlayerProfile(const DominoesPlayerViewModel& player) override { Opponent = player; }
-    void SetOpponentPresence(OpponentPresence, const std::string& notice) override {
+    void SetOpponentPresence(OpponentPresence, FriendPlace, const std::string& notice) override { ShowNotice(notice); }
+    void ShowNotice(const std::string& notice) override {
         if (!notice.empty()) News.push_back(notice);
     }
     void SetMainPlayerScoreMultiplier(float) override {}
@@ -276,8 +278,7 @@ struct TablePlayer {
     explicit TablePlayer(const std::string& name, const ServerAddress& server = {"127.0.0.1", 1})
         : Server(MakeRoomServer(server)) {
         Cloud->PlayerName = name;
-        Server->RegisterService<DominoesGameService>();
-        Server->RegisterService<ChatService>();
+        DominoesPhotonServer::RegisterServices(*Server);
         Game = std::make_shared<GameRepository>(Server);
     }
     ~TablePlayer() { LeaveScreen(); }
@@ -296,7 +297,8 @@ struct TablePlayer {
             .Settings = std::make_shared<SettingsModel>(),
             .Chat = std::make_shared<ChatModel>(std::make_shared<ChatRepository>(Server->GetService<ChatService>())),
             .Ads = Cloud,
-            .GameHandler = std::make_shared<GameHandlerModel>(Game, Cloud, Cloud, Cloud, Cloud, Session)};
+            .GameHandler = std::make_shared<GameHandlerModel>(Game, Cloud, Cloud, Cloud, Cloud, Session),
+            .Links = std::make_shared<FirebaseRepository>()};
         Presenter = std::make_shared<GamePresenter>(Model, MakeMatchmaking(), Game);
         DominoesGameViewModel request;
         request.Id = GameIdConverter::ToDominoesGameId(game);

@@ -32,11 +32,7 @@ const ISource<DynamicLinkPayload>& MainMenuModel::OnReceiveDynamicLink() const {
     return _services.Firebase->OnReceiveDynamicLink();
 }
 
-DynamicLinkPayload MainMenuModel::GetMissedDynamicLink() const {
-    const auto link = _services.Firebase->LastReceivedDynamicLink();
-    const bool isFollowed = link.LobbyRoomId == _services.Session.FollowedInvitation.Get();
-    return isFollowed ? DynamicLinkPayload::None() : link;
-}
+DynamicLinkPayload MainMenuModel::GetMissedDynamicLink() const { return _services.Firebase->LastReceivedDynamicLink(); }
 
 void MainMenuModel::Initialize() {
     _services.Session.MainMenuOpenCounter.Edit([](int& counter) { ++counter; });

@@ -115,6 +115,7 @@ void DominoesGameService::OnReceiveData(const PhotonMessage& message) {
         if (!isRepeated &&
             !IsFair(command, message, _server->GetClientId(), _server->GetRoom(), _gameModel.TakeDataSnapshot()))
             throw JsonError("a game command that its sender may not give");
+        if (IsRewritten(message.Data)) throw JsonError("a lost game that has taken another course");
         std::visit([this](const auto& any) { Execute(any); }, command);
         _commands.push_back(message.Data);
         if (isRepeated) _myEarlierCommands.erase(0, message.Data.size() + 1);
@@ -243,6 +244,14 @@ void DominoesGameService::RepeatLostMoves() {
         if (!IsMyMove(command)) return;
         _server->PostData(GameServiceDataCode, command, true);
     }
+}
+
+// Who repeats a lost game may go on where this device has stopped, but change nothing before.
+bool DominoesGameService::IsRewritten(const std::string& command) const {
+    const auto& known = _lostGame.Commands;
+    const size_t number = _commands.size();
+    const bool isSameGame = number > 1 && _lostGame.IsStartedBy(_commands[1]);
+    return isSameGame && number < known.size() && command != known[number];
 }
 
 bool DominoesGameService::IsMyMove(const std::string& command) const {

@@ -71,6 +71,7 @@ private:
     void OfferLostGame();
     void OnLostGame(const PhotonMessage& message);
     void RepeatLostMoves();
+    bool IsRewritten(const std::string& command) const;
     bool IsMyMove(const std::string& command) const;
 
     Agent& GetAgent(const PhotonPlayer& player);

@@ -3,8 +3,11 @@
 
 namespace Tavrinomek::Common {
 
+class PhotonGameServer;
+
 struct DominoesPhotonServer {
     static void Create();
+    static void RegisterServices(PhotonGameServer& server);
 };
 
 }  // namespace Tavrinomek::Common

@@ -5,6 +5,7 @@
 #include "app/device/DerivedSecret.h"
 #include "base/Random.h"
 #include "base/UniqueId.h"
+#include "platform/device/Device.h"
 #include "platform/device/Preferences.h"
 
 namespace Tavrinomek::Common {
@@ -36,21 +37,35 @@ std::string PhotonApi::CreateNetworkEntityId() {
     return NewUniqueId() + "-" + std::to_string(number);
 }
 
+// The server on this machine, as others in the network see it. There is none without a network.
+std::optional<ServerAddress> PhotonApi::FindServerForFriends() const {
+    auto server = _client->Server();
+    if (server.Host == ServerAddress().Host) server.Host = Device::Instance().NetworkAddress();
+    return server.Host.empty() ? std::nullopt : std::optional(server);
+}
+
 std::string PhotonApi::CreateRoomId() const {
-    const auto& server = _client->Server();
-    return CreateNetworkEntityId() + (server == ServerAddress() ? "" : "@" + server.ToString());
+    const auto server = FindServerForFriends();
+    return CreateNetworkEntityId() + (server ? "@" + server->ToString() : "");
+}
+
+bool PhotonApi::LeadsHere(const std::string& roomId) const {
+    const auto server = FindServerForFriends();
+    return FindOtherServer(roomId) || (server && roomId.ends_with('@' + server->ToString()));
 }
 
 std::optional<std::string> PhotonApi::FindMissingServer() const {
-    const bool isChosen = _client->Server() != ServerAddress();
-    return isChosen && _isServerMissing ? std::optional(_client->Server().ToString()) : std::nullopt;
+    const bool isChosen = _askedServer != ServerAddress();
+    const bool isMissing = _answer == RoomAnswer::NoServer || _answer == RoomAnswer::TimedOut;
+    return isChosen && isMissing ? std::optional(_askedServer.ToString()) : std::nullopt;
 }
 
 std::optional<ServerAddress> PhotonApi::FindOtherServer(const std::string& roomId) const {
     const size_t at = roomId.rfind('@');
     if (at == std::string::npos) return std::nullopt;
     const auto server = ServerAddress::Parse(roomId.substr(at + 1));
-    return server == _client->Server() ? std::nullopt : server;
+    const bool isUsualOne = server == _client->Server() || server == FindServerForFriends();
+    return isUsualOne ? std::nullopt : server;
 }
 
 // A link can name any server. What one on another machine learns of this player is of no use anywhere else, so that
@@ -77,13 +92,14 @@ Task<bool> PhotonApi::Connect(bool online, std::optional<ServerAddress> elsewher
         if (!_client->IsConnectedAndReady()) _client->GoOffline();
         co_return true;
     }
-    _isServerMissing = true;  // until it answers
+    _askedServer = elsewhere.value_or(_client->Server());
+    _answer = RoomAnswer::NoServer;  // until it answers
     auto login = MakeLogin(elsewhere);
     login.IsPatient = isPatient;
-    const auto answer = co_await LogIn(std::move(login));
-    _isServerMissing = answer == RoomAnswer::NoServer || answer == RoomAnswer::TimedOut;
-    if (_isServerMissing) throw std::runtime_error("Connection unavailable");
-    co_return answer == RoomAnswer::Done;
+    _answer = co_await LogIn(std::move(login));
+    if (_answer == RoomAnswer::NoServer || _answer == RoomAnswer::TimedOut)
+        throw std::runtime_error("Connection unavailable");
+    co_return _answer == RoomAnswer::Done;
 }
 
 // A search goes on after an outage. Whoever is on the way to a friend is told of it, and tries again.
@@ -97,10 +113,10 @@ PhotonApi::RoomTask PhotonApi::JoinRoom(CreateOrJoinRoomForm form, CancellationT
     const bool isConnected = co_await Connect(form);
     token.ThrowIfCancelled();
     if (!isConnected) co_return std::nullopt;
-    const auto answer = co_await (form.RoomId.empty() ? _client->JoinRandomRoom(form.Properties, form.MaxPlayers)
-                                                      : _client->JoinRoom(form.RoomId));
+    _answer = co_await (form.RoomId.empty() ? _client->JoinRandomRoom(form.Properties, form.MaxPlayers)
+                                            : _client->JoinRoom(form.RoomId));
     token.ThrowIfCancelled();
-    if (answer != RoomAnswer::Done) co_return std::nullopt;
+    if (_answer != RoomAnswer::Done) co_return std::nullopt;
     co_return StayIfAsAsked(form);
 }
 
@@ -108,12 +124,12 @@ PhotonApi::RoomTask PhotonApi::CreateRoom(CreateOrJoinRoomForm form, Cancellatio
     const bool isConnected = co_await Connect(form);
     token.ThrowIfCancelled();
     if (!isConnected) co_return std::nullopt;
-    const auto answer = co_await _client->CreateRoom({.Name = form.RoomId.empty() ? NewUniqueId() : form.RoomId,
-                                                      .Capacity = form.MaxPlayers,
-                                                      .IsVisible = !form.PrivateRoom,
-                                                      .Properties = form.Properties});
+    _answer = co_await _client->CreateRoom({.Name = form.RoomId.empty() ? NewUniqueId() : form.RoomId,
+                                            .Capacity = form.MaxPlayers,
+                                            .IsVisible = !form.PrivateRoom,
+                                            .Properties = form.Properties});
     token.ThrowIfCancelled();
-    if (answer != RoomAnswer::Done) co_return std::nullopt;
+    if (_answer != RoomAnswer::Done) co_return std::nullopt;
     co_return StayIfAsAsked(form);
 }
 
@@ -123,7 +139,8 @@ PhotonApi::RoomTask PhotonApi::CreateOrJoinRoom(CreateOrJoinRoomForm form, Cance
     const bool isLinkLost = form.Online && _client->State() == RoomClientState::Disconnected;
     if (isLinkLost) room = co_await JoinRoom(form, token);  // else two would wait, each in a room of their own
     token.ThrowIfCancelled();
-    if (!room) room = co_await CreateRoom(form, token);
+    const bool isTaken = _answer == RoomAnswer::RoomFull || _answer == RoomAnswer::RoomClosed;
+    if (!room && !isTaken) room = co_await CreateRoom(form, token);
     co_return room;
 }
 

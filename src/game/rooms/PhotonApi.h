@@ -46,10 +46,14 @@ public:
     const ISource<PhotonPlayer>& GetOnPlayerLeftEventObservable() const { return _onPlayerLeft; }
     const ISource<std::vector<PhotonPlayer>>& GetOnRoomPlayersObservable() const { return _onRoomPlayers; }
 
-    // For a room to which a link leads: "ROOM@HOST:PORT", where the server is not the one on the player's own machine.
+    // For a room to which a link leads: "ROOM@HOST:PORT".
     std::string CreateRoomId() const;
+    bool LeadsHere(const std::string& roomId) const;  // also from other machines, as their address is now
 
-    // The address of the server that the player has chosen, if nobody answers there.
+    // How the last request for a room ended.
+    RoomAnswer LastAnswer() const { return _answer; }
+
+    // The address of the server that the player has chosen, or that an invitation names, if nobody answers there.
     std::optional<std::string> FindMissingServer() const;
 
     bool IsLinkCut() const { return _client->IsLinkCut(); }
@@ -96,6 +100,7 @@ private:
     Task<bool> Connect(const CreateOrJoinRoomForm& form);
     RoomLogin MakeLogin(const std::optional<ServerAddress>& elsewhere) const;
     Task<RoomAnswer> LogIn(RoomLogin login);
+    std::optional<ServerAddress> FindServerForFriends() const;
     std::optional<ServerAddress> FindOtherServer(const std::string& roomId) const;
     ServiceConnection GetConnection() const;
     PhotonPlayer MapPlayer(const RoomPlayer& player) const;
@@ -105,7 +110,8 @@ private:
     const std::string _clientId;
     const std::string _clientSecret;
     RoomAnswer _disconnectCause = RoomAnswer::Done;
-    bool _isServerMissing = false;
+    ServerAddress _askedServer;
+    RoomAnswer _answer = RoomAnswer::Done;
 
     EventsSource<ServiceConnection> _onConnection;
     EventsSource<std::optional<PhotonRoom>> _onRoom;

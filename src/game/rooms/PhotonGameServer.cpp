@@ -103,6 +103,7 @@ Task<PhotonRoom> PhotonGameServer::CreateRoom(CreateOrJoinRoomForm form) {
         _photonApi->Disconnect();
         ClearRoom();
     }
+    if (IsRoomUnreachable() && form.PrivateRoom) _roomData.Refusal = _photonApi->LastAnswer();
     NotifyPlayerAndRoomChanged();
     co_return GetRoom();
 }
@@ -175,6 +176,10 @@ void PhotonGameServer::SetRoomClosed(bool closed) {
     _photonApi->SetRoomVisible(!closed);
     _roomData.IsOpen = _roomData.IsPublic = !closed;
     NotifyRoomChanged();
+}
+
+void PhotonGameServer::GiveSeatAway() {
+    if (IsRoomOnline() && !IsRoomFilled()) _photonApi->SetRoomOpen(true);
 }
 
 void PhotonGameServer::SetRoomPrivate(bool privateRoom) {

@@ -47,6 +47,7 @@ public:
     void AddBotPlayer(const AddBotPlayerForm& form);                                      // to an offline room
     void ReplacePlayersWithBots(const std::map<std::string, AddBotPlayerForm>& players);  // by the id of the player
     void SetRoomClosed(bool closed);  // lets nobody in any more, or everybody again
+    void GiveSeatAway();              // that is kept for somebody who was cut off
     void SetRoomPrivate(bool privateRoom);
 
     void SetPlayerData(const std::string& playerName, const RoomProperties& properties);
@@ -57,6 +58,7 @@ public:
     std::string GetClientId() const { return _localPlayerData.Id; }
     std::string CreateNetworkEntityId() const { return PhotonApi::CreateNetworkEntityId(); }
     std::string CreateRoomId() const { return _photonApi->CreateRoomId(); }  // leads there also from other machines
+    bool LeadsHere(const std::string& roomId) const { return _photonApi->LeadsHere(roomId); }  // still
     std::optional<std::string> FindMissingServer() const { return _photonApi->FindMissingServer(); }
     bool IsLinkCut() const { return _photonApi->IsLinkCut(); }
     PhotonPlayer GetLocalPlayer() const { return _localPlayerData; }

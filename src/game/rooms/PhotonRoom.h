@@ -24,11 +24,12 @@ struct PhotonPlayer {
 
 struct PhotonRoom {
     std::string Id;
-    bool IsUnreachable = true;  // there is no room
-    bool IsMaster = false;      // this device is the master
-    bool IsPublic = false;      // strangers who look for any room find it
-    bool IsOpen = false;        // it lets players in
-    bool IsOnline = false;      // others can be in it
+    bool IsUnreachable = true;              // there is no room
+    RoomAnswer Refusal = RoomAnswer::Done;  // why not, if it was a private one that was asked for
+    bool IsMaster = false;                  // this device is the master
+    bool IsPublic = false;                  // strangers who look for any room find it
+    bool IsOpen = false;                    // it lets players in
+    bool IsOnline = false;                  // others can be in it
     int MaxPlayers = 0;
     RoomProperties Properties;
     std::vector<PhotonPlayer> Players;  // in the order in which they came

@@ -30,6 +30,7 @@ PhotonRoom PhotonRoomData::TakeSnapshot(bool isMaster) const {
 void PhotonRoomData::Clear() {
     Id.clear();
     IsUnreachable = true;
+    Refusal = RoomAnswer::Done;
     IsOnline = false;
     MaxPlayers = 0;
     Properties.clear();

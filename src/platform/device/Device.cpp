@@ -10,6 +10,7 @@
 #include "base/Singletons.h"
 #include "base/UniqueId.h"
 #include "platform/device/KeptText.h"
+#include "platform/web/OwnNetwork.h"
 #include "platform/web/WebAddress.h"
 
 namespace Engine {
@@ -67,7 +68,7 @@ std::string FindLocale() {
 
 Device& Device::Instance() { return Singletons::Get<Device>(); }
 
-Device::Device() : HasNetwork(IsAnyInterfaceUp) {
+Device::Device() : HasNetwork(IsAnyInterfaceUp), NetworkAddress(FindAddressInNetwork) {
     utsname system{};
     uname(&system);
     Model = FindModel(system);

@@ -24,7 +24,8 @@ public:
     // What a camera, round corners or a bar for gestures take of the real screen, in its pixels. A monitor has none.
     Margins CoveredEdges;
 
-    std::function<bool()> HasNetwork;  // any but the one inside the machine
+    std::function<bool()> HasNetwork;             // any but the one inside the machine
+    std::function<std::string()> NetworkAddress;  // by which others there reach this machine; empty without one
 
     std::string Language() const { return Locale.substr(0, Locale.find('_')); }  // "de"
 

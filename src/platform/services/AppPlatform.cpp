@@ -14,11 +14,15 @@ namespace {
 
 constexpr double SecondsBetweenLooks = 1;
 
-// Whoever has copied a whole message opens the game with all its words.
+// Whoever has copied a whole message opens the game with all its words, and with the signs around the address.
 std::string FindAddress(const std::string& text) {
+    constexpr std::string_view lettersAndDigits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
+    constexpr std::string_view signs = "-._~:/?#[]@!$&'()*+,;=%";
     const size_t start = text.find("http");
     if (start == std::string::npos) return text;
-    return text.substr(start, text.find_first_of(" \n\r\t", start) - start);
+    const size_t end = text.find_first_not_of(std::string(lettersAndDigits).append(signs), start);
+    const std::string address = text.substr(start, end - start);
+    return address.substr(0, address.find_last_of(std::string(lettersAndDigits).append("/=")) + 1);
 }
 
 }  // namespace

@@ -1,9 +1,12 @@
 #include "platform/web/OwnNetwork.h"
 
+#include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/address.hpp>
 #include <boost/asio/ip/network_v4.hpp>
 #include <boost/asio/ip/network_v6.hpp>
+#include <boost/asio/ip/udp.hpp>
 #include <ifaddrs.h>
+#include <net/if.h>
 #include <netinet/in.h>
 
 namespace Engine {
@@ -19,18 +22,26 @@ bool IsIn(const ip::address_v6& address, const ip::network_v6& network) {
     return address == network.address() || ip::network_v6(address, 128).is_subnet_of(network);
 }
 
+using Interfaces = std::unique_ptr<ifaddrs, decltype(&freeifaddrs)>;
+
+Interfaces FindInterfaces() {
+    ifaddrs* all = nullptr;
+    getifaddrs(&all);
+    return {all, freeifaddrs};
+}
+
+ip::address_v4 ReadAddress(const sockaddr* from) {
+    return ip::address_v4(ntohl(reinterpret_cast<const sockaddr_in*>(from)->sin_addr.s_addr));
+}
+
 // Those of the interfaces, whatever their addresses are.
 bool IsAround(const ip::address& address) {
-    ifaddrs* all = nullptr;
-    if (getifaddrs(&all) != 0) return true;
-    const std::unique_ptr<ifaddrs, decltype(&freeifaddrs)> owner(all, freeifaddrs);
-    for (const ifaddrs* one = all; one; one = one->ifa_next) {
+    const auto all = FindInterfaces();
+    if (!all) return true;
+    for (const ifaddrs* one = all.get(); one; one = one->ifa_next) {
         if (!one->ifa_addr || !one->ifa_netmask) continue;
         if (address.is_v4() && one->ifa_addr->sa_family == AF_INET) {
-            const auto read = [](const sockaddr* from) {
-                return ip::address_v4(ntohl(reinterpret_cast<const sockaddr_in*>(from)->sin_addr.s_addr));
-            };
-            if (IsIn(address.to_v4(), {read(one->ifa_addr), read(one->ifa_netmask)})) return true;
+            if (IsIn(address.to_v4(), {ReadAddress(one->ifa_addr), ReadAddress(one->ifa_netmask)})) return true;
         } else if (address.is_v6() && one->ifa_addr->sa_family == AF_INET6) {
             const auto read = [](const sockaddr* from) {
                 return std::to_array(reinterpret_cast<const sockaddr_in6*>(from)->sin6_addr.s6_addr);
@@ -60,6 +71,15 @@ ip::address Unwrap(const ip::address& address) {
     return ip::address_v4({bytes[12], bytes[13], bytes[14], bytes[15]});
 }
 
+// Of the interface that leads to the rest of the world. Nothing is sent there.
+std::string FindAddressOfRoute() {
+    boost::asio::io_context io;
+    ip::udp::socket socket(io, ip::udp::v4());
+    boost::system::error_code isNone;
+    socket.connect({ip::make_address("192.0.2.1"), 9}, isNone);
+    return isNone ? "" : socket.local_endpoint().address().to_string();
+}
+
 }  // namespace
 
 bool IsInInternet(const std::string& text) {
@@ -71,6 +91,18 @@ bool IsInInternet(const std::string& text) {
     if (address.is_v4()) return !IsReserved(address.to_v4());
     const bool isTunnel = IsIn(address.to_v6(), ip::make_network_v6("2002::/16"));
     return IsIn(address.to_v6(), ip::make_network_v6("2000::/3")) && !isTunnel;
+}
+
+std::string FindAddressInNetwork() {
+    const std::string address = FindAddressOfRoute();
+    if (!address.empty()) return address;
+    const auto all = FindInterfaces();
+    for (const ifaddrs* one = all.get(); one; one = one->ifa_next) {
+        const bool leadsOut = (one->ifa_flags & IFF_RUNNING) && !(one->ifa_flags & IFF_LOOPBACK);
+        if (leadsOut && one->ifa_addr && one->ifa_addr->sa_family == AF_INET)
+            return ReadAddress(one->ifa_addr).to_string();
+    }
+    return "";
 }
 
 }  // namespace Engine

@@ -9,4 +9,7 @@ namespace Engine {
 // The address as the resolver gives it, such as "192.168.0.7" or "fe80::1".
 bool IsInInternet(const std::string& address);
 
+// By which the other machines around reach this one, such as "192.168.0.7"; empty when there is no network.
+std::string FindAddressInNetwork();
+
 }  // namespace Engine

@@ -8,6 +8,7 @@
 #include "presentation/PageEndpoints.h"
 #include "presentation/mappers/RoundResultMappers.h"
 #include "presentation/models/TournamentViewModels.h"
+#include "repositories/FirebaseRepository.h"
 #include "repositories/GameRepository.h"
 #include "storage/stores/PlayerPrefsRepository.h"
 
@@ -15,14 +16,16 @@ namespace Tavrinomek::Common {
 
 GameResultPresenter::GameResultPresenter()
     : GameResultPresenter(std::make_shared<StartGameModel>(), std::make_shared<DominoesGamesModel>(),
-                          std::make_shared<GameRepository>()) {}
+                          std::make_shared<GameRepository>(), std::make_shared<FirebaseRepository>()) {}
 
 GameResultPresenter::GameResultPresenter(std::shared_ptr<IStartGameModel> startGame,
                                          std::shared_ptr<DominoesGamesModel> dominoesGames,
-                                         std::shared_ptr<IGameRepository> game, SessionDataRepository& session)
+                                         std::shared_ptr<IGameRepository> game,
+                                         std::shared_ptr<IFirebaseRepository> links, SessionDataRepository& session)
     : _startGameModel(std::move(startGame)),
       _dominoesGamesModel(std::move(dominoesGames)),
       _gameRepository(std::move(game)),
+      _links(std::move(links)),
       _session(session) {}
 
 void GameResultPresenter::OnAttachView() {
@@ -75,7 +78,9 @@ void GameResultPresenter::OnBtnContinueClick() {
     Tell(&IGameResultView::OpenMainMenu, MainMenuPage::Tourney, false);
 }
 
+// A friend who has sent an invitation during the game comes first.
 void GameResultPresenter::OnBtnNewGameClick() {
+    if (!_links->LastReceivedDynamicLink().LobbyRoomId.empty()) return Tell(&IGameResultView::OpenLobby);
     _startGameModel->StartGame(_gameResult.Result.PlayedGame, GameMode::Solo, false);
 }
 

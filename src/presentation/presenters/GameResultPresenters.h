@@ -10,6 +10,7 @@
 namespace Tavrinomek::Common {
 
 class DominoesGamesModel;
+class IFirebaseRepository;
 class IGameRepository;
 class IStartGameModel;
 
@@ -29,7 +30,7 @@ class GameResultPresenter final : public Presenter<IGameResultView> {
 public:
     GameResultPresenter();
     GameResultPresenter(std::shared_ptr<IStartGameModel> startGame, std::shared_ptr<DominoesGamesModel> dominoesGames,
-                        std::shared_ptr<IGameRepository> game,
+                        std::shared_ptr<IGameRepository> game, std::shared_ptr<IFirebaseRepository> links,
                         SessionDataRepository& session = SessionDataRepository::Instance());
 
     void Initialize(const GameResultViewModel& gameResult);
@@ -49,6 +50,7 @@ private:
     const std::shared_ptr<IStartGameModel> _startGameModel;
     const std::shared_ptr<DominoesGamesModel> _dominoesGamesModel;
     const std::shared_ptr<IGameRepository> _gameRepository;
+    const std::shared_ptr<IFirebaseRepository> _links;
     SessionDataRepository& _session;
     GameResultViewModel _gameResult;
     bool _hasWaited = false;  // for the last move to arrive

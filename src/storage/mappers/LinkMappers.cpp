@@ -18,8 +18,7 @@ DynamicLinkPayload DynamicLinkPayloadMapper::Map(const LinkArguments& arguments)
     DynamicLinkPayload payload;
     payload.LinkType = FindValue(LinkTypes, Get(arguments, LinkTypeKey));
     payload.LobbyRoomId = Get(arguments, LobbyRoomIdKey);
-    const bool hasLostItsEnd = !payload.LobbyRoomId.empty() && !arguments.contains(LinkTypeKey);
-    if (hasLostItsEnd) payload.LinkType = DynamicLinkType::LobbyInvite;
+    if (!payload.LobbyRoomId.empty()) payload.LinkType = DynamicLinkType::LobbyInvite;  // whatever follows
     return payload;
 }
 

@@ -18,7 +18,6 @@ struct SessionDataRepository {
     BehaviorProperty<bool> IsRequestedAuth{false};  // the player was asked to sign in
     BehaviorProperty<DominoesGameId> LastPlayedGame{DominoesGameId::None};
     BehaviorProperty<ResultStanding> LastResult{ResultStanding::Counts};
-    BehaviorProperty<std::string> FollowedInvitation{""};  // the friend's room where the latest one led
 
     void StartSession() const { _session.StartSession(); }
     bool IsFirstSession() const { return _session.IsFirstSession(); }

@@ -5,6 +5,7 @@
 #include "ui/buttons/AbstractButton.h"
 #include "ui/table/GameScoreView.h"
 #include "ui/table/GameTurnTimerView.h"
+#include "ui/views/FriendPlaceView.h"
 #include "ui/views/ImageView.h"
 
 namespace Tavrinomek::Common {
@@ -23,7 +24,7 @@ private:
 class PlayerGameView : public AbstractButton {
 public:
     void SetModel(const DominoesPlayerViewModel& player);
-    void SetAway(bool isAway) { _awaySign->SetActive(isAway); }
+    void SetPlace(FriendPlace place) { _place->SetPlace(place); }
     void SetReplacedByBot(bool isReplaced) { _botSign->SetActive(isReplaced); }
     void SetScore(int score) { _score->SetScore(score); }
     void SetOnWinScoreMultiplier(float multiplier) { _scoreMultiplierLabel->SetMultiplayerValue(multiplier); }
@@ -39,12 +40,11 @@ private:
     Handle<GameTurnTimerView> _turnTimer;
     Handle<GameScoreMultiplierLabelView> _scoreMultiplierLabel;
     Handle<Label> _playerName;
-    Handle<SceneObject> _awaySign;
+    Handle<FriendPlaceView> _place;
     Handle<SceneObject> _botSign;
 
     BOOST_DESCRIBE_CLASS(PlayerGameView, (AbstractButton), (), (),
-                         (_avatar, _country, _score, _turnTimer, _scoreMultiplierLabel, _playerName, _awaySign,
-                          _botSign))
+                         (_avatar, _country, _score, _turnTimer, _scoreMultiplierLabel, _playerName, _place, _botSign))
 };
 
 }  // namespace Tavrinomek::Common

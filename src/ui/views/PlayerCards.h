@@ -8,6 +8,7 @@
 #include "presentation/models/InventoryShopItemViewModel.h"
 #include "presentation/models/PlayerViewModels.h"
 #include "ui/table/DiceView.h"
+#include "ui/views/FriendPlaceView.h"
 #include "ui/views/PictureViews.h"
 #include "ui/views/ProgressViews.h"
 #include "ui/views/StatisticsViews.h"
@@ -59,10 +60,14 @@ private:
 class PlayerPreviewCardView : public AbstractButton {
 public:
     void SetModel(const DominoesPlayerViewModel& player);  // none: nobody is there yet
+    void SetPlace(FriendPlace place) {
+        if (_place) _place->SetPlace(place);
+    }
 
 private:
     void OnStartView() override;
 
+    OptionalHandle<FriendPlaceView> _place;
     Handle<Label> _playerName;
     Handle<AvatarView> _playerAvatar;
     Handle<CountryView> _playerCountry;
@@ -72,7 +77,7 @@ private:
     Handle<SceneObject> _emptyApplicationStylePreview;
 
     BOOST_DESCRIBE_CLASS(PlayerPreviewCardView, (AbstractButton), (), (),
-                         (_playerName, _playerAvatar, _playerCountry, _diceStylePreviewView,
+                         (_place, _playerName, _playerAvatar, _playerCountry, _diceStylePreviewView,
                           _applicationStylePreviewView, _emptyDiceStylePreview, _emptyApplicationStylePreview))
 };
 

@@ -338,5 +338,55 @@ TEST_F(TwoDevices, GoOnWithAGameThatBothHaveLost) {
     }
 }
 
+struct CommandRecorder final : IPhotonService {
+    std::vector<std::string> Commands;
+
+    void OnRegister(PhotonGameServer&) override {}
+    void OnServerStart() override {}
+    void OnServerShutdown() override {}
+    void OnReceiveData(const PhotonMessage& message) override {
+        if (message.Code == DominoesGameService::GameServiceDataCode) Commands.push_back(message.Data);
+    }
+    void OnRoomChanged(const PhotonRoom&) override {}
+    void OnLocalPlayerChanged(const PhotonPlayer&) override {}
+};
+
+// After the crash Ann runs a game that swaps the hands of the second round.
+TEST_F(TwoDevices, NobodyRewritesAGameThatBothHaveLost) {
+    Bob.Server->RegisterService<CommandRecorder>();
+    Meet();
+    Ann.Begin(GameId::Block, 300);
+    while (Bob.Now.Round < 2) PlayOn();
+    ASSERT_TRUE(RunUntilSame());
+    auto commands = Bob.Server->GetService<CommandRecorder>()->Commands;
+    const auto isDeal = [](const std::string& command) {
+        return FromJson<GameCommand>(ParseJson(command)).command == GameCommandId::StartRound;
+    };
+    while (!isDeal(commands.back())) commands.pop_back();
+    auto deal = FromJson<StartRoundCommand>(ParseJson(commands.back()));
+    std::swap(deal.data.playersDices[0].dices, deal.data.playersDices[1].dices);
+    commands.back() = ToJson(deal);
+
+    Ann.Server->StopServer();
+    ASSERT_TRUE(RunUntil([&] { return !Bob.Server->IsRoomFilled(); }));
+    const ServerSettings settings{.Address = Service->Address()};
+    Service.reset();
+    Service = StartTestServer(settings);
+    FrameLoop::Instance().RunFor(1);
+    ASSERT_TRUE(RunUntil([&] { return !Bob.Server->IsRoomOnline(); }));
+    Bob.Server->StopServer();
+    Ann.Server->StartServer();
+    Bob.Server->StartServer();
+    ASSERT_FALSE(Enter(Ann, "home").IsUnreachable);
+    const auto entering = Bob.Server->CreateRoom({.RoomId = "home", .Online = true, .MaxPlayers = 2});
+    ASSERT_TRUE(RunUntil([&] { return Ann.Server->IsRoomFilled(); }));
+    for (const auto& command : commands) Ann.Server->PostData(DominoesGameService::GameServiceDataCode, command, true);
+    ASSERT_TRUE(Await(entering).IsFilled());
+    EXPECT_TRUE(RunUntil([&] { return Bob.IsBetweenRounds(); }));
+    FrameLoop::Instance().RunFor(1);
+    EXPECT_EQ(Ann.Now.Round, 2);
+    EXPECT_EQ(Bob.Now.Round, 1);
+}
+
 }  // namespace
 }  // namespace Tavrinomek::Common

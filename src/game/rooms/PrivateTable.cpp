@@ -1,0 +1,93 @@
+#include "game/rooms/PrivateTable.h"
+
+#include "base/Words.h"
+#include "game/rooms/PhotonGameServer.h"
+#include "game/rooms/SerializableProperties.h"
+
+namespace Tavrinomek::Common {
+
+namespace {
+
+// Two who go to the same screen aren't there in the same moment.
+constexpr double SecondsOnTheWay = 2;
+
+constexpr Word<TableScreen> Screens[] = {
+    {TableScreen::Lobby, "lobby"}, {TableScreen::Table, "table"}, {TableScreen::Elsewhere, "elsewhere"}};
+
+TableScreen ScreenOf(const PhotonPlayer& player) {
+    const auto found = player.Properties.find(PrivateTable::ScreenKey);
+    const auto* word = found == player.Properties.end() ? nullptr : std::get_if<std::string>(&found->second);
+    return word ? FindValue(Screens, *word) : TableScreen::Unknown;
+}
+
+bool IsPrivate(const PhotonRoom& room) {
+    return SerializableDominoesRoomProperties::From(room.Properties).RoomType == "lobby";
+}
+
+}  // namespace
+
+std::string PrivateTable::CreateId() { return _ownId = _server->CreateRoomId(); }
+
+void PrivateTable::Forget() {
+    _id.clear();
+    _player = {};
+    Tell(FriendPlace::NeverCome);
+}
+
+void PrivateTable::ShowScreen(TableScreen screen) {
+    if (std::exchange(_screen, screen) == screen) return;
+    auto properties = _server->GetLocalPlayer().Properties;
+    properties[ScreenKey] = FindWord(Screens, screen);
+    _server->SetPlayerData(properties);
+    GiveTimeToArrive().Forget();
+}
+
+// While there is no room, or no connection to it, the last news holds.
+void PrivateTable::OnRoomChanged(const PhotonRoom& room) {
+    if (room.IsUnreachable) {
+        const bool isFull = room.Refusal == RoomAnswer::RoomFull || room.Refusal == RoomAnswer::RoomClosed;
+        if (room.Refusal != RoomAnswer::Done) Tell(isFull ? FriendPlace::NoSeat : FriendPlace::Nowhere);
+    } else if (room.IsOnline && IsPrivate(room)) {
+        FollowFriend(room);
+    } else if (room.Id != _id) {
+        Forget();
+    }
+}
+
+void PrivateTable::FollowFriend(const PhotonRoom& room) {
+    if (std::exchange(_id, room.Id) != room.Id) _player = {};
+    _isCutOff = std::ranges::any_of(room.Players, [](const auto& player) { return player.IsMe && player.IsAway; });
+    const auto other = std::ranges::find(room.Players, false, &PhotonPlayer::IsMe);
+    _isPlayerThere = other != room.Players.end();
+    if (_isPlayerThere) {
+        const bool hasMoved = ScreenOf(std::exchange(_player, *other)) != ScreenOf(*other);
+        if (hasMoved) GiveTimeToArrive().Forget();
+    }
+    Tell(FindFriend());
+}
+
+FriendPlace PrivateTable::FindFriend() const {
+    if (_player.IsUnknown()) return _id == _ownId ? FriendPlace::NeverCome : FriendPlace::Nowhere;
+    const auto screen = ScreenOf(_player);
+    if (_player.IsAway && !_isCutOff) return FriendPlace::Offline;
+    if (screen == TableScreen::Elsewhere) return FriendPlace::OtherTable;
+    if (!_isPlayerThere) return FriendPlace::Gone;
+    if (_isCutOff) return FriendPlace::Unheard;
+    if (_travellers > 0 || screen == _screen || screen == TableScreen::Unknown) return FriendPlace::Here;
+    return screen == TableScreen::Lobby ? FriendPlace::Lobby : FriendPlace::Table;
+}
+
+Task<> PrivateTable::GiveTimeToArrive() {
+    ++_travellers;
+    co_await Delay(SecondsOnTheWay);
+    --_travellers;
+    const bool isAtTable = _server->IsRoomOnline() && _server->GetRoom().Id == _id;
+    if (isAtTable) Tell(FindFriend());
+}
+
+void PrivateTable::Tell(FriendPlace place) {
+    const Companion news{place, _player};
+    if (news != _friend.Get()) _friend.Set(news);
+}
+
+}  // namespace Tavrinomek::Common
