@@ -17,10 +17,11 @@ constexpr const char* Overall = "overall";  // the type of the statistics of all
 struct RivalsLibrary {
     static constexpr const char* LibResName = "Rivals";
 
-    std::vector<double> GamesADay;  // of each rival, on average
+    std::vector<double> GamesADay;  // of each rival, on average, as far as there is time
     RivalHabits Habits;
 
-    // What the rivals make of whom one meets: in each league, and in each division in the tournaments and the months.
+    // Players meet rivals who make about so much: in each of the "leagues", and in each division's "tournaments" and
+    // "months".
     std::map<std::string, std::vector<double>> PointsADay;
 };
 BOOST_DESCRIBE_STRUCT(RivalsLibrary, (), (GamesADay, Habits, PointsADay))
@@ -38,7 +39,7 @@ public:
     // A group of players whom rivals shall join.
     struct Group {
         std::string Name;
-        std::string Contest;  // "leagues", "tournaments" or "months"
+        std::string Contest;  // as in PointsADay
         int32_t Level = 0;    // the league, or the division in the others; 0 is the lowest
         std::string Type;     // of the games that count
         Period Time;
