@@ -221,7 +221,8 @@ void SizeFitter::Fit(Axis axis) {
     const bool toMinSize = FitOf(axis) == FitTo::MinSize;
     const float size = toMinSize ? Layout::MinSize(Object(), axis)
                                  : std::min(Layout::PreferredSize(Object(), axis), Along(_maxSize, axis));
-    SetSize(Object(), axis, size);
+    const float least = _fillsParent ? Along(Object().Parent()->Rect().Size(), axis) : 0;
+    SetSize(Object(), axis, std::max(size, least));
 }
 
 }  // namespace Engine

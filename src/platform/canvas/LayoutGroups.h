@@ -162,8 +162,9 @@ private:
     FitTo _width = FitTo::Nothing;
     FitTo _height = FitTo::Nothing;
     Vector2 _maxSize{INFINITY, INFINITY};
+    bool _fillsParent = false;  // it isn't smaller than that
 
-    BOOST_DESCRIBE_CLASS(SizeFitter, (LayoutComponent), (), (), (_width, _height, _maxSize))
+    BOOST_DESCRIBE_CLASS(SizeFitter, (LayoutComponent), (), (), (_width, _height, _maxSize, _fillsParent))
 };
 
 }  // namespace Engine
