@@ -22,7 +22,7 @@ private:
     void OnCloseDialog() override { Presenter().OnBtnStayClick(); }
 
     void SetQuitGameInfo(const QuitGameInfoViewModel& quitGameInfo) override;
-    void CloseWithResult(bool leaveCurrentGame) override { CloseWith(leaveCurrentGame); }
+    void CloseWithResult(bool leaveCurrentGame) override { LeaveWith(leaveCurrentGame); }
     void ShowMrec(const std::string& placement) override;
     void HideMrec() override;
 
@@ -49,7 +49,7 @@ private:
     void OnEnteredScene() override { Presenter().OnViewReady(); }
     void OnExitScene() override { Presenter().DetachView(); }
 
-    void CloseWithResult(DialogResultVariant result) override { CloseWith(result); }
+    void CloseWithResult(DialogResultVariant result) override { LeaveWith(result); }
     void ShowMrec(const std::string& placement) override;
     void HideMrec() override;
 

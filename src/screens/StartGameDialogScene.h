@@ -29,7 +29,7 @@ private:
     void SetWinScore(int winScore) override;
     void SetPlayerAvatar(const std::string& avatar) override;
     void SetSavedGameState(const std::string& clientId, const GameState& gameState) override;
-    void Close(const StartGameDialogResult& result) override { CloseWith(result); }
+    void Close(const StartGameDialogResult& result) override { LeaveWith(result); }
 
     Handle<AbstractButton> _btnNewGame;
     Handle<AbstractButton> _btnContinueGame;

@@ -26,6 +26,12 @@ void GameScene::OnCreateScene() {
     Presenter().OnCreateView(Argument<DominoesGameViewModel>());
 }
 
+// The first tiles come together with the table.
+TransitionOperation GameScene::SceneIn(const std::string& fromScene) {
+    DominoesScene::SceneIn(fromScene);
+    return TransitionOperation::Completed();
+}
+
 void GameScene::OnEnteredScene() { Presenter().OnViewReady(); }
 
 void GameScene::OnExitScene() {

@@ -18,6 +18,8 @@ namespace Tavrinomek::Common {
 
 class GameScene final : public DominoesScene<GamePresenter>, public IGameView {
 public:
+    TransitionOperation SceneIn(const std::string& fromScene) override;
+
     Handle<ITableChatView> ChatView() override { return _chat; }
     Handle<ITableEffects> Effects() override { return _effects; }
 

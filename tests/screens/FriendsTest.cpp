@@ -34,11 +34,12 @@ protected:
         for (const auto& line : _log.Lines()) EXPECT_LT(line.Level, LogLevel::Error) << line.Text;
     }
 
-    static void AnnSearches() {
+    void AnnSearches() {
         DominoesGameViewModel game;
         game.Id = DominoesGameId::Draw;
         game.GameMode = GameMode::Online;
         IDominoesNavigator::Instance().OpenMatchmaking(game);
+        _ann.Wait(0.5);  // until the menu has left
     }
 
     // Both look for an opponent, find each other and sit down.

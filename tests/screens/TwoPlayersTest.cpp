@@ -73,6 +73,7 @@ struct TwoPlayers : testing::Test {
 
     // What can be read of Ann and Bob in the ranking on the screen.
     std::vector<std::string> RowsOfBoth() {
+        Player.Wait(0.3);  // until the page before has faded
         std::vector<std::string> rows;
         Player.WaitUntil([&] {
             rows = {RowOf("Ann"), RowOf("Bob")};

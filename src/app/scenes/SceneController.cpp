@@ -9,15 +9,16 @@ namespace Tavrinomek::Core {
 SceneNode& SceneController::Node() const { return *_node; }
 
 void SceneController::CloseScene() { _sceneManager->CloseScene(*this); }
+void SceneController::CloseWithScreen() { _sceneManager->CloseWithScreen(*this); }
 
 void SceneController::ExitScene() {
     if (!std::exchange(_onExitSceneCalled, true)) Call("OnExitScene", &SceneController::OnExitScene);
 }
 
-bool SceneController::IsScreenLeaving() const {
-    const SceneNode* screen = _node.get();
-    while (screen->ParentNode) screen = screen->ParentNode.get();
-    return screen->IsLeaving();
+bool SceneController::MakesRoom() const {
+    const SceneNode* uppermost = _node.get();  // of those that leave together
+    while (uppermost->ParentNode && uppermost->ParentNode->IsLeaving()) uppermost = uppermost->ParentNode.get();
+    return !uppermost->IsDialog;
 }
 
 namespace {

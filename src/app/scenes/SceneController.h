@@ -31,8 +31,9 @@ public:
     bool IsValid() const { return !IsDestroyed() && _sceneId.IsValid(); }
 
     void CloseScene();
+    void CloseWithScreen();  // for a dialog whose answer may lead to another screen
     void ExitScene();
-    bool IsScreenLeaving() const;  // the one that this page or dialog belongs to, with all that it has
+    bool MakesRoom() const;  // it leaves for another scene that takes its place, and isn't only closed
 
     // What a dialog has left for the scene that opened it. Reading it as another type throws std::bad_any_cast.
     template <class T>

@@ -90,7 +90,7 @@ std::shared_ptr<SceneNode> SceneManager::GetRootNode() {
 std::shared_ptr<SceneNode> SceneManager::GetLoadedNode(SceneId id) {
     if (const auto known = FindNodeInHierarchy(IsScene(id))) return known;
     const bool isStillLoading = id.Roots().empty();
-    if (isStillLoading) return nullptr;
+    if (isStillLoading || Scenes::Instance().IsLeaving(id)) return nullptr;
     auto& scene = GetSceneController(id);
     const auto node = GetSceneNode(scene);
     node->Controller = scene;
@@ -150,12 +150,11 @@ Task<> SceneManager::PerformOpenScene(OpenSceneParams request, SceneLoad load) {
 
     load.Release();
     co_await load.Loaded().Settled();
-    const auto unload = PerformUnloadNode(replaced);
+    FadeAway(replaced, request.Endpoint).Forget();
     const auto scene = FindOpened(load.Scene);
     if (!scene) co_return co_await PerformUnloadNode({node});
     if (IsEntering(*node)) co_await StartTransition(*scene, &ISceneTransition::SceneIn, fromScene);
-    co_await unload;
-    if (!replaced.empty()) CleanUpResources();
+    if (!replaced.empty()) co_await NextFrame();
     if (IsEntering(*node)) EnterScene(*node);
 }
 
@@ -243,7 +242,19 @@ Task<> SceneManager::StartUnloadNode(std::shared_ptr<SceneNode> node) {
     co_await NextFrame();
 }
 
-// Until then they are seen, so that nothing stands empty while the next scene still loads.
+// What has made room is seen until the next scene is there, and then goes while that one comes. Nothing waits for it.
+Task<> SceneManager::FadeAway(SceneNodes nodes, std::string byScene) {
+    std::vector<TransitionOperation> fades;
+    for (const auto& node : nodes)
+        if (!node->IsEmpty())
+            fades.push_back(StartTransition(*node->Controller, &ISceneTransition::SceneCovered, byScene));
+    std::erase_if(_hierarchy, [&](const auto& node) { return Contains(nodes, node); });
+    for (auto& fade : fades) co_await std::move(fade);
+    if (nodes.empty()) co_return;
+    co_await PerformUnloadNode(std::move(nodes));
+    CleanUpResources();
+}
+
 Task<> SceneManager::PerformUnloadNode(SceneNodes nodes) {
     for (const auto& node : nodes)
         if (!node->IsEmpty()) node->Controller->SceneRenderer->SetEnabled(false);
@@ -259,6 +270,12 @@ bool SceneManager::IsComingDialog(SceneId scene) const {
 }
 
 void SceneManager::CloseScene(SceneController& scene) { CloseNode(GetSceneNode(scene)); }
+
+void SceneManager::CloseWithScreen(SceneController& dialog) {
+    const auto node = GetSceneNode(dialog);
+    node->AnswersFirst = true;
+    CloseNode(node);
+}
 
 void SceneManager::CloseGlobalDialogs() {
     const auto isMeant = [](const SceneNode& node) {
@@ -281,20 +298,25 @@ bool SceneManager::CanCloseScene(const std::shared_ptr<SceneNode>& node) {
 }
 
 Task<> SceneManager::PerformCloseScene(std::shared_ptr<SceneNode> node) {
+    if (node->AnswersFirst) DeliverResult(*node->Controller);
+    if (node->IsLeaving()) co_return;  // with the whole screen
+
     // The dialogs are read after their scenes are gone.
     std::vector<std::shared_ptr<SceneController>> dialogs;
     for (const auto& below : GetNodeTree(node))
-        if (below->IsDialog && below->ParentNode) dialogs.push_back(below->Controller.GetEvenDestroyed());
+        if (below->IsDialog && !below->AnswersFirst) dialogs.push_back(below->Controller.GetEvenDestroyed());
 
     Pointer::Instance().HoldTouches();
     co_await PerformUnloadNode(co_await PrepareToUnloadNode(node, true, {}));
     CleanUpResources();
-    for (const auto& dialog : dialogs) {
-        const SceneNode& parent = *dialog->_node->ParentNode;
-        const bool isListening = IsSettled(parent) && !parent.IsLeaving() && !parent.IsEmpty();
-        if (isListening) parent.Controller->Call("OnDialogResult", &SceneController::OnDialogResult, *dialog);
-    }
+    for (const auto& dialog : dialogs) DeliverResult(*dialog);
     Pointer::Instance().DeliverTouches();
+}
+
+void SceneManager::DeliverResult(SceneController& dialog) {
+    const auto parent = dialog._node->ParentNode;
+    const bool isListening = parent && IsSettled(*parent) && !parent->IsLeaving() && !parent->IsEmpty();
+    if (isListening) parent->Controller->Call("OnDialogResult", &SceneController::OnDialogResult, dialog);
 }
 
 bool SceneManager::CanReplaceSceneArgs(const std::string& endpoint) const {

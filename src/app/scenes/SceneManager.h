@@ -28,6 +28,10 @@ public:
     // is gone.
     void CloseScene(SceneController& scene);
 
+    // Closes a dialog whose answer may lead to another screen. Its parent gets it while the dialog is still open, so
+    // that both leave together.
+    void CloseWithScreen(SceneController& dialog);
+
     // Whether it is a dialog that still comes in. Until it is there, nothing of the player's closes it but an answer:
     // the second click of a double click hits whatever has come under it.
     bool IsComingDialog(SceneId scene) const;
@@ -66,12 +70,14 @@ private:
 
     void CloseNode(const std::shared_ptr<SceneNode>& node);
     Task<> PerformCloseScene(std::shared_ptr<SceneNode> node);
+    static void DeliverResult(SceneController& dialog);
     bool CanCloseScene(const std::shared_ptr<SceneNode>& node);
 
     // Lets the scenes from `node` down for which the condition holds play their exits, and those below them.
     Task<SceneNodes> PrepareToUnloadNode(std::shared_ptr<SceneNode> node, bool includeRoot, MatchCondition condition);
     Task<> StartUnloadNode(std::shared_ptr<SceneNode> node);
     Task<> PerformUnloadNode(SceneNodes nodes);
+    Task<> FadeAway(SceneNodes nodes, std::string byScene);
     void CleanUpResources();
     void OnFullScreenDialogTransition(bool visible);
 

@@ -31,7 +31,8 @@ enum class TransactionVariant {
 struct SceneNode {
     TransactionVariant ActiveTransaction = TransactionVariant::None;
     bool ClosesOnceEntered = false;
-    int Level = 0;  // the higher one is drawn on top and takes the back key
+    bool AnswersFirst = false;  // before it closes, and not once it is gone
+    int Level = 0;              // the higher one is drawn on top and takes the back key
     bool IsDialog = false;
     bool IsFullscreenDialog = false;
     std::shared_ptr<SceneNode> ParentNode;  // of the scene that opened this one as its page or dialog

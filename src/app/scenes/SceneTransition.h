@@ -42,12 +42,15 @@ private:
 };
 
 // Implemented by scene classes that animate their entry and their exit. The arguments name the scene on the other side,
-// if there is one.
+// if there is one. Who makes room for another scene is seen until that is there, and may fade away while it comes in.
 class ISceneTransition {
 public:
     virtual ~ISceneTransition() = default;
     virtual TransitionOperation SceneIn(const std::string& fromScene) = 0;
     virtual TransitionOperation SceneOut(const std::string& toScene) = 0;
+    virtual TransitionOperation SceneCovered(const std::string& /*byScene*/) {
+        return TransitionOperation::Completed();
+    }
 };
 
 }  // namespace Tavrinomek::Core

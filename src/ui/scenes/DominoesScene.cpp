@@ -21,7 +21,12 @@ TransitionOperation AppSceneController::SceneIn(const std::string&) {
     return AnimationsUtils::StartTransition(_sceneTransitionIn, _sceneTransitionOut, true);
 }
 
-TransitionOperation AppSceneController::SceneOut(const std::string&) {
+// Who makes room for another scene stays until that is there.
+TransitionOperation AppSceneController::SceneOut(const std::string& toScene) {
+    return MakesRoom() ? TransitionOperation::Completed() : SceneCovered(toScene);
+}
+
+TransitionOperation AppSceneController::SceneCovered(const std::string&) {
     if (!_sceneTransitionOut) return TransitionOperation::Completed();
     return AnimationsUtils::StartTransition(_sceneTransitionIn, _sceneTransitionOut, false);
 }

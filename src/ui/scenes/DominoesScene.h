@@ -27,6 +27,7 @@ class AppSceneController : public SceneController, public ISceneTransition {
 public:
     TransitionOperation SceneIn(const std::string& fromScene) override;
     TransitionOperation SceneOut(const std::string& toScene) override;
+    TransitionOperation SceneCovered(const std::string& byScene) override;
 
 protected:
     void OnCreateScene() override;
@@ -71,6 +72,13 @@ protected:
         CloseScene();
     }
 
+    // The same, for an answer that may lead to another screen: the dialog then leaves together with the present one.
+    template <class T>
+    void LeaveWith(T result) {
+        SetSceneResult(std::move(result));
+        CloseWithScreen();
+    }
+
 private:
     RoutineHandle _awaitedPage;
 
@@ -100,18 +108,13 @@ class DominoesScene<void> : public DominoesSceneBase {
     BOOST_DESCRIBE_CLASS(DominoesScene, (DominoesSceneBase), (), (), ())
 };
 
-// A page of the menu or a tab: whoever opens it doesn't wait for its entry, nor for the exit of the one before. Only
-// with the whole screen does it leave slowly.
+// A page of the menu or a tab: whoever opens it doesn't wait for its entry.
 template <class PresenterClass>
 class DominoesFragmentScene : public DominoesScene<PresenterClass> {
 public:
     TransitionOperation SceneIn(const std::string& fromScene) override {
         DominoesScene<PresenterClass>::SceneIn(fromScene);
         return TransitionOperation::Completed();
-    }
-    TransitionOperation SceneOut(const std::string& toScene) override {
-        return this->IsScreenLeaving() ? DominoesScene<PresenterClass>::SceneOut(toScene)
-                                       : TransitionOperation::Completed();
     }
 
     BOOST_DESCRIBE_CLASS(DominoesFragmentScene, (DominoesScene<PresenterClass>), (), (), ())

@@ -24,14 +24,15 @@ void NavigationBarButtonView::Select(const std::vector<Handle<NavigationBarButto
     }
 }
 
-// The tile covers the idle face when it arrives.
+// The tile covers the idle face when it arrives, and only then says where it is.
 void NavigationBarButtonView::SlideFrom(float place) {
-    constexpr float duration = 0.2f;
+    constexpr float duration = 0.24f;
+    constexpr float arrival = 0.7f;
     const float way = place - PlaceOfTile();
     const auto show = [=, this](float progress) {
-        const float left = (1 - progress) * (1 - progress);
-        ShowTile(way * left, 1 - left);
-        _idleContent->SetActive(progress < 1);
+        const float left = 1 - Clamp01(progress / arrival);
+        ShowTile(way * left * left, Clamp01((progress - arrival) / (1 - arrival)));
+        _idleContent->SetActive(left > 0);
     };
     show(0);
     _slide = StartOrnament(duration, 0, show);

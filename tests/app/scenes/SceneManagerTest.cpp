@@ -29,9 +29,11 @@ public:
     static inline Events* s_events = nullptr;
     static inline std::set<std::string>* s_animated = nullptr;  // the names of scenes with animations
     TransitionOperation Animation = TransitionOperation::Completed();
+    std::function<void()> OnResult = [] {};
 
     TransitionOperation SceneIn(const std::string& from) override { return Animate("in from " + from); }
     TransitionOperation SceneOut(const std::string&) override { return Animate("out"); }
+    TransitionOperation SceneCovered(const std::string& by) override { return Animate("covered by " + by); }
 
 protected:
     void OnCreateScene() override { Note("create"); }
@@ -45,6 +47,7 @@ protected:
     void OnReceiveSceneArgs() override { Note("args"); }
     void OnDialogResult(SceneController& dialog) override {
         Note("result of " + dialog.SceneName() + ": " + dialog.GetSceneResult<std::string>("none"));
+        OnResult();
     }
     void OnChildHierarchyChanged(const SceneNodes& children) override {
         std::string names;
@@ -122,10 +125,12 @@ TEST_F(SceneManagerTest, TheFirstSceneEntersBeforeItIsCreatedOthersAfterTheirAni
     EXPECT_TRUE(Scenes::Instance().IsLeaving(Find("Main")->SceneId())) << "it would take touches";
     Find("Main")->Animation.Complete();
     RunFrames();
-    EXPECT_THAT(Take(), ElementsAre("Game create", "Game in from Main", "Game start", "Main destroy"));
+    EXPECT_THAT(Take(), ElementsAre("Game create", "Main covered by Game", "Game in from Main", "Game start"));
+    EXPECT_TRUE(Find("Main")->SceneRenderer->IsEnabled()) << "it still fades";
+    Find("Main")->Animation.Complete();
     Find("Game")->Animation.Complete();
     RunFrames();
-    EXPECT_THAT(Take(), ElementsAre("Game entered"));
+    EXPECT_THAT(Take(), ElementsAre("Main destroy", "Game entered"));
     EXPECT_THAT(Loaded(), ElementsAre("Game"));
 }
 
@@ -206,6 +211,26 @@ TEST_F(SceneManagerTest, ADialogAnswersItsParentOnceItIsGone) {
     EXPECT_EQ(Take().back(), "Main result of Settings: none");
 }
 
+TEST_F(SceneManagerTest, ADialogWhoseAnswerLeadsToAnotherScreenLeavesWithThePresentOne) {
+    Open("Main");
+    RunFrames();
+    OpenDialog("Settings", "Main");
+    RunFrames();
+    Take();
+    Find("Settings")->CloseWithScreen();
+    RunFrames();
+    EXPECT_THAT(Take(), ElementsAre("Main result of Settings: none", "Settings exit", "Settings destroy"));
+
+    OpenDialog("Settings", "Main");
+    Find("Main")->OnResult = [this] { Open("Game"); };
+    RunFrames();
+    Take();
+    Find("Settings")->CloseWithScreen();
+    EXPECT_THAT(Take(), ElementsAre("Main result of Settings: none", "Main exit", "Settings exit"));
+    RunFrames();
+    EXPECT_THAT(Loaded(), ElementsAre("Game"));
+}
+
 TEST_F(SceneManagerTest, NoFrameIsEmptyBetweenTwoScenes) {
     const auto isShown = [](const std::string& name) {
         const auto* scene = Find(name);
@@ -264,11 +289,14 @@ TEST_F(SceneManagerTest, ASceneThatIsReplacedWhileItEntersOnlyLeaves) {
     Open("Main");
     RunFrames(1);
     EXPECT_TRUE(Open("Game"));
-    RunFrames(1);
-    Find("Main")->Animation.Complete();
-    RunFrames();
-    EXPECT_THAT(Take(), ElementsAre("Main create", "Main in from ", "Main start", "Main exit", "Main out",
-                                    "Game create", "Game start", "Main destroy", "Game entered"));
+    for (int animation = 0; animation < 2; ++animation) {
+        RunFrames(1);
+        Find("Main")->Animation.Complete();
+        RunFrames();
+    }
+    EXPECT_THAT(Take(),
+                ElementsAre("Main create", "Main in from ", "Main start", "Main exit", "Main out", "Game create",
+                            "Main covered by Game", "Game start", "Game entered", "Main destroy"));
 }
 
 TEST_F(SceneManagerTest, AFailureLeavesAWayOn) {
