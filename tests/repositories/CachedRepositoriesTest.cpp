@@ -313,6 +313,27 @@ TEST_F(CachedRepositoriesTest, AResultArrivesWhenTheCloudIsBack) {
     EXPECT_EQ(countSent("all_fives"), 2) << "the attempt and the one that arrived";
 }
 
+TEST_F(CachedRepositoriesTest, WhoeverClosesARunningGameHasLeftIt) {
+    const auto countSentAfterClosing = [&] {
+        Cloud->Asked.clear();
+        GameResultsOutbox::Instance().SendKept().Forget();
+        EXPECT_TRUE(Cloud->Asked.empty()) << "the game is still running";
+        Singletons::Set<GameResultsOutbox>(std::make_shared<GameResultsOutbox>());
+        GameResultsOutbox::Instance().SendKept().Forget();
+        return Cloud->Asked.size();
+    };
+    Cloud->Answers["SendGameResult"] = R"({"response": "ok"})";
+    const SendGameResultForm loss{.gameType = "draw"};
+    GameResultsOutbox::Instance().SetLossByLeaving(loss);
+    EXPECT_EQ(countSentAfterClosing(), 1u);
+    GameResultsOutbox::Instance().SetLossByLeaving(loss);
+    GameResultsOutbox::Instance().SetLossByLeaving(std::nullopt);
+    EXPECT_EQ(countSentAfterClosing(), 0u) << "the opponent had gone";
+    GameResultsOutbox::Instance().SetLossByLeaving(loss);
+    GameResultsOutbox::Instance().Send({.gameType = "draw", .rounds = 1}, TaskFromResult(true)).Forget();
+    EXPECT_EQ(countSentAfterClosing(), 0u) << "it was over";
+}
+
 TEST_F(CachedRepositoriesTest, AResultThatTheCloudCannotTakeHoldsUpNoOther) {
     struct HalfBrokenCloud final : IGameResultsApi {
         Task<FirebaseResponse> SendGameResult(SendGameResultForm form, std::string) override {
