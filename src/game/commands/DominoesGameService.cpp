@@ -6,6 +6,7 @@
 #include "base/Random.h"
 #include "base/UniqueId.h"
 #include "core/Log.h"
+#include "core/async/Async.h"
 #include "game/commands/FairPlay.h"
 #include "game/rooms/SerializableProperties.h"
 
@@ -121,10 +122,12 @@ void DominoesGameService::OnReceiveData(const PhotonMessage& message) {
         if (isRepeated) _myEarlierCommands.erase(0, message.Data.size() + 1);
         const bool isStart = std::holds_alternative<StartGameCommand>(command);
         if (isStart && !_lostGame.IsStartedBy(message.Data)) _lostGame = {};
-        if (isStart) _endedGame = {};
         const bool isMine = message.SenderId == _server->GetClientId();
         const auto game = _gameModel.TakeDataSnapshot();
-        if (isMine && game.GameRunningState == TriggerState::Idle) _endedGame = {_commands, game};
+        if (isMine && game.GameRunningState == TriggerState::Idle) {
+            _endedGame = {_commands, game};
+            _hasEndArrived = _isCutOff ? TaskFromResult(false) : _server->Delivery();
+        }
     } catch (const std::exception& failure) {
         _serviceLogger.Add(*_server, "HandleRemoteGameCommand", std::string("Error: ") + failure.what(),
                            [&] { return Describe(failure); });
@@ -202,8 +205,13 @@ void DominoesGameService::OnRoomChanged(const PhotonRoom& room) {
 void DominoesGameService::FlushGame() {
     const auto game = _gameModel.TakeDataSnapshot();
     const bool isUnderWay = game.GameRunningState == TriggerState::Active;
-    auto last = isUnderWay ? LostGame{std::move(_commands), game} : std::exchange(_endedGame, {});
-    if (std::exchange(_isCutOff, false) && !last.Commands.empty()) _lostGame = std::move(last);
+    const bool isEndMissed = !_endedGame.Commands.empty() && !GetResult(_hasEndArrived, false);
+    if (std::exchange(_isCutOff, false)) {
+        if (isEndMissed)
+            _lostGame = _endedGame;  // for the others it goes on, whatever was begun here since
+        else if (isUnderWay)
+            _lostGame = {std::move(_commands), game};
+    }
     _endedGame = {};
     _commands.clear();
     _gameModel.Flush();

@@ -92,7 +92,8 @@ private:
         bool IsStartedBy(const std::string& command) const { return Commands.size() > 1 && Commands[1] == command; }
     };
     LostGame _lostGame;
-    LostGame _endedGame;             // by this player, so that the others may not have seen it
+    LostGame _endedGame;  // by this player
+    Task<bool> _hasEndArrived = TaskFromResult(true);
     std::string _myEarlierCommands;  // that the master may repeat, a line each
     bool _isRoomOnline = false;
     bool _isCutOff = false;  // from a friend
