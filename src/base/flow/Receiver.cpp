@@ -3,14 +3,14 @@
 #include "base/Log.h"
 #include "base/TypeName.h"
 
-namespace Engine::Detail {
+namespace Engine {
 
-std::string DescribeOwner(const Destroyable* life, const std::type_info& type) {
+std::string Detail::DescribeOwner(const Destroyable* life, const std::type_info& type) {
     return life ? life->Describe() : TypeName(type);
 }
 
-void LogFailureOf(const std::string& receiver) {
-    WriteLog(LogLevel::Error, "receiver of " + receiver + ": " + Describe(std::current_exception()));
+void AnyReceiver::LogFailure() const {
+    WriteLog(LogLevel::Error, "receiver of " + Describe() + ": " + Engine::Describe(std::current_exception()));
 }
 
-}  // namespace Engine::Detail
+}  // namespace Engine

@@ -40,7 +40,6 @@ const Destroyable* LifeOf(const Object* object) {
 }
 
 std::string DescribeOwner(const Destroyable* life, const std::type_info& type);
-void LogFailureOf(const std::string& receiver);
 
 // Calls the function with the value, or without it where it takes none.
 template <class Function, class T>
@@ -146,7 +145,7 @@ public:
         try {
             _call(_function.get(), value);
         } catch (...) {
-            Detail::LogFailureOf(Describe());
+            LogFailure();
         }
     }
     explicit operator bool() const { return bool(_function); }
@@ -169,6 +168,8 @@ protected:
           _describe([](const void* function) { return static_cast<const Function*>(function)->Describe(); }) {}
 
 private:
+    void LogFailure() const;  // apart, so that the call is short enough to stand where it is made
+
     std::shared_ptr<void> _function;
     void (*_call)(void* function, const void* value) = nullptr;
     bool (*_isGone)(const void* function) = nullptr;
