@@ -25,6 +25,9 @@ constexpr float StepTime = 0.33f;     // of the table's animations
 constexpr float OpeningTime = 0.05f;  // until a dialog is known to be there
 constexpr double Patience = 8;        // so long an event may wait for those before it, in seconds on the wall
 
+// The window isn't minimised.
+bool IsLookedAt() { return Clock::Instance().Scale() > 0; }
+
 // Why the winner of the last round, or whoever has the highest double, begins. Not every start needs a word.
 std::string GetStartMessage(const GameState& game) {
     if (game.Round <= 1) return ToText(StringId::Game_Hint_RoundStart_HighestDouble);
@@ -33,9 +36,6 @@ std::string GetStartMessage(const GameState& game) {
     return ToText(previous->Reason == EndRoundReasonVariant::Domino ? StringId::Game_Hint_RoundStart_WinnerStartWithAny
                                                                     : StringId::Game_Hint_RoundStart_ReasonBlock);
 }
-
-// The window isn't minimised.
-bool IsLookedAt() { return Clock::Instance().Scale() > 0; }
 
 std::string GetEndReason(const RoundResult& result, bool isGameOver) {
     if (isGameOver || result.Reason == EndRoundReasonVariant::WinScoreReached)
@@ -142,11 +142,6 @@ Wait GameEventController::Pause(float seconds) const {
 
 Wait GameEventController::ClientReady() const {
     return Wait::Until([this] { return _model.Local->IsClientReady(); });
-}
-
-Routine GameEventController::WaitWhenClientReady() {
-    co_await Wait::Seconds(OpeningTime);
-    co_await ClientReady();
 }
 
 // What comes meanwhile isn't late: the next round begins as calmly as the first one.
@@ -346,7 +341,7 @@ Routine GameEventController::ShowRoundResult(const GameState& game, const RoundR
         co_await Wait::RealSeconds(0.44f);
     }
     co_await Wait::Seconds(1.34f);
-    co_await WaitWhenClientReady();
+    co_await ClientReady();
     _model.Local->SetBannerVisible(false);
     _model.Local->SetRoundResult(game);  // opens the dialog
     co_await Wait::Seconds(OpeningTime);

@@ -57,8 +57,7 @@ private:
     Routine AddMoveScore(bool isMine, int score, int total);  // once they have been seen on the board
 
     Routine SetBoneyardOpen(bool isOpen);
-    Wait ClientReady() const;
-    Routine WaitWhenClientReady();
+    Wait ClientReady() const;         // no dialog lies over the table
     Routine LetPlayerRead();          // the dialog that has opened
     Wait Pause(float seconds) const;  // for an effect, while the player has no move in the queue
     void StartPlayerTimer(const GameState& game);
