@@ -89,9 +89,15 @@ TEST_F(Road, AnAdIsGoodForACardWhosePrizeReachesTheBalance) {
     ASSERT_TRUE(card);
     player.Tap(ScreenPlayer::PlaceOf(*card));
     ASSERT_TRUE(player.SeesSoon("You win"));
-    EXPECT_FALSE(player.Sees("Play again")) << "the next card comes later";
     const int prize = std::stoi(card->Object().FindInChildren<Label>()->Text());
     EXPECT_TRUE(player.SeesSoon(ToReadableNumber(10'000 + prize)));
+    player.Wait(1);
+    EXPECT_FALSE(player.Sees("Play again")) << "the next card comes later";
+
+    const Vector2 closeButton(-450, 850);
+    player.Tap(closeButton);
+    EXPECT_TRUE(player.WaitUntil([&] { return player.Sees("Collect") && !player.Sees("Read and win"); }))
+        << "the shop counts down to the next card";
 }
 
 TEST_F(Road, TheWheelTurnsForNothingThenForChipsThenForAdsUntilTheGreatestWin) {
