@@ -76,6 +76,22 @@ TEST_F(LayoutTest, PanelsGrowWithTheirContentAndPushTheNextOne) {
     EXPECT_EQ(Places(page), (Expected{"0 0 400 530", "0 530 350 90"}));
 }
 
+TEST_F(LayoutTest, WhatScrollsLiesInTheMiddleOfALargerWindow) {
+    auto& window = Make(R"(<Shape size="100, 500">
+        <VerticalLayout anchor="stretch" pivot="0.5, 1" align="center">
+            <also><SizeFitter height="PreferredSize" fillsParent="true"/></also>
+            <Shape size="100, 300"/>
+        </VerticalLayout>
+    </Shape>)");
+    auto& content = *window.Children().front();
+    for (const auto& [height, place] : {std::pair(500, "0 100 100 300"), {200, "0 0 100 300"}, {400, "0 50 100 300"}}) {
+        window.Rect().SetSize({100, float(height)});
+        Layout::Instance().Finish();
+        EXPECT_EQ(Places(content), Expected{place});
+        EXPECT_EQ(content.Rect().Size().Y, std::max(height, 300));
+    }
+}
+
 TEST_F(LayoutTest, ABubbleGrowsWithItsTextAndThenWraps) {
     auto& bubble = Make(R"(<VerticalLayout padding="20, 10">
         <also><SizeFitter width="PreferredSize" height="PreferredSize"/></also>
