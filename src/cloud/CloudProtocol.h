@@ -6,7 +6,8 @@
 // {"data":{…}} unless it is one of the plain calls. The answer is the record of CloudResponses.h. In both directions
 // null, "" and a missing key mean the same: not given.
 //
-// Each answer has the date by the cloud's clock, by which also everything ends that it tells of.
+// Each answer has the date by the cloud's clock, by which also everything ends that it tells of. What is over by that
+// date is over in the answer, too.
 //
 // Whom a request comes from is told by the GameToken header alone; all but CreateUser and HealthCheck need it. The ids
 // in a form only say about whom something is asked. CreateUser finds the player by the id of the device or makes a new

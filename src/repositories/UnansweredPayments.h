@@ -16,14 +16,14 @@ public:
     static UnansweredPayments& Instance();
 
     bool IsEmpty() const { return _payments.empty(); }
-    void Add(SpendMoneyForm form, std::string id) { _payments.push_back({std::move(form), std::move(id)}); }
+    void Add(SpendMoneyForm form, std::string id);
 
     // Fails when the cloud still can't be reached. Before that nobody can read what it says of the wallet.
     Task<> Send(DominoesCloudServices& cloud);
 
 private:
     struct Payment {
-        SpendMoneyForm Form;
+        SpendMoneyForm Form;  // with its player's user id
         std::string Id;
     };
     std::vector<Payment> _payments;
