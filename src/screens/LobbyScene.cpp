@@ -89,7 +89,11 @@ void LobbyScene::ShowReason(const LobbyViewModel& lobby) {
     _contentEmpty->SetActive(isMissing);
     if (!isMissing) return;
     const bool isServerMissing = lobby.MissingServer && reason->HowTo == StringId::NoText;
-    _reason->SetLocalizedText(reason->Title);
+    const bool isFriendMissing = lobby.State == LobbyState::Nobody && !lobby.OpponentName.empty();
+    if (isFriendMissing)
+        _reason->SetLocalizedText(ToTextAbout(StringId::App_Lobby_Friend_Unheard, lobby.OpponentName));
+    else
+        _reason->SetLocalizedText(reason->Title);
     _reasonHowTo->Object().SetActive(reason->HowTo != StringId::NoText);
     _reasonHowTo->SetLocalizedText(reason->HowTo);
     _missingServer->SetText(isServerMissing ? ToTextWith(StringId::App_Lobby_MissingServer, *lobby.MissingServer) : "");
@@ -103,14 +107,15 @@ void LobbyScene::ShowSeat(const LobbyViewModel& lobby) {
     const bool isFree = whoWasThere == StringId::NoText;
     _opponentPlayerCard->Object().SetActive(lobby.HasOpponentPlayer || !isFree);
     _opponentPlayerCard->SetPlace(lobby.OpponentPlace);
+    _freeSeat->SetActive(isFree);
     _seatSign->SetPicture(Picture::Named(isNobodyThere ? "Icons/Question" : "Icons/Invite"));
     _aboutSeat->SetText(!isFree         ? ToTextAbout(whoWasThere, lobby.OpponentName)
                         : isNobodyThere ? ToText(StringId::App_Lobby_Nobody)
                                         : ToText(StringId::App_Lobby_InviteDescription));
-    _seatHowTo->SetLocalizedText(lobby.IsOnlyNearby ? StringId::App_Lobby_InviteNearby
-                                 : !isFree          ? StringId::App_Lobby_Friend_HowTo
-                                 : isNobodyThere    ? StringId::App_Lobby_NobodyHowTo
-                                                    : StringId::App_Lobby_InviteHowTo);
+    _seatHowTo->SetLocalizedText(isNobodyThere        ? StringId::App_Lobby_NobodyHowTo
+                                 : lobby.IsOnlyNearby ? StringId::App_Lobby_InviteNearby
+                                 : !isFree            ? StringId::App_Lobby_Friend_HowTo
+                                                      : StringId::App_Lobby_InviteHowTo);
 }
 
 void LobbyScene::ShowFriend(const LobbyViewModel& lobby) {

@@ -58,6 +58,7 @@ class LobbyScene final : public DominoesScene<LobbyPresenter>, public ILobbyView
     Handle<SceneObject> _waitingTiles;
     Handle<SceneObject> _panelChat;
     Handle<SceneObject> _panelInvite;
+    Handle<SceneObject> _freeSeat;
     Handle<Image> _seatSign;
     Handle<Label> _aboutSeat;  // whose it was, or that it is still free
     Handle<LocalizedText> _seatHowTo;
@@ -72,8 +73,8 @@ class LobbyScene final : public DominoesScene<LobbyPresenter>, public ILobbyView
                          (_btnExitLobby, _btnGameSettings, _btnReturnToGame, _btnInviteFriend, _btnStartGame,
                           _btnReconnect, _btnNewLobby, _mainPlayerCard, _opponentPlayerCard, _btnSendMessage,
                           _inputMessage, _contentLobby, _contentLoading, _contentEmpty, _reason, _reasonHowTo,
-                          _missingServer, _waitingTiles, _panelChat, _panelInvite, _seatSign, _aboutSeat, _seatHowTo,
-                          _cardStartGame, _aboutFriend, _scrollMessages, _headerGameIcon, _headerSubtitle))
+                          _missingServer, _waitingTiles, _panelChat, _panelInvite, _freeSeat, _seatSign, _aboutSeat,
+                          _seatHowTo, _cardStartGame, _aboutFriend, _scrollMessages, _headerGameIcon, _headerSubtitle))
 };
 
 // What is played there, and up to which score. A choice shows at once; closing the dialog keeps it.

@@ -172,7 +172,8 @@ void LobbyPresenter::InvalidateLobbyState() {
         if (isActive) lobby.ReconnectRoomId = room.Id;
         lobby.IsMaster = room.IsMaster;
         lobby.HasOpponentPlayer = room.IsFilled;
-        lobby.OpponentName = _models.Lobby->Friend().Get().Player.Name;
+        const bool isFriendsTable = isActive || lobby.ReconnectRoomId == _models.Lobby->FindLostTable();
+        lobby.OpponentName = isFriendsTable ? _models.Lobby->Friend().Get().Player.Name : "";
         lobby.OpponentPlace = _models.Lobby->Friend().Get().Place;
         lobby.State = isOnTheWay ? LobbyState::Creating : isActive ? LobbyState::Ready : _obstacle;
         lobby.IsOnlyNearby = _models.Lobby->IsOnlyNearby();

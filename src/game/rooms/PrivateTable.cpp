@@ -56,7 +56,6 @@ void PrivateTable::OnRoomChanged(const PhotonRoom& room) {
 
 void PrivateTable::FollowFriend(const PhotonRoom& room) {
     if (std::exchange(_id, room.Id) != room.Id) _player = {};
-    _isCutOff = std::ranges::any_of(room.Players, [](const auto& player) { return player.IsMe && player.IsAway; });
     const auto other = std::ranges::find(room.Players, false, &PhotonPlayer::IsMe);
     _isPlayerThere = other != room.Players.end();
     if (_isPlayerThere) {
@@ -69,10 +68,11 @@ void PrivateTable::FollowFriend(const PhotonRoom& room) {
 FriendPlace PrivateTable::FindFriend() const {
     if (_player.IsUnknown()) return _id == _ownId ? FriendPlace::NeverCome : FriendPlace::Nowhere;
     const auto screen = ScreenOf(_player);
-    if (_player.IsAway && !_isCutOff) return FriendPlace::Offline;
+    const bool isCutOff = _server->IsLinkCut();
+    if (_player.IsAway && !isCutOff) return FriendPlace::Offline;
     if (screen == TableScreen::Elsewhere) return FriendPlace::OtherTable;
     if (!_isPlayerThere) return FriendPlace::Gone;
-    if (_isCutOff) return FriendPlace::Unheard;
+    if (isCutOff) return FriendPlace::Unheard;
     if (_travellers > 0 || screen == _screen || screen == TableScreen::Unknown) return FriendPlace::Here;
     return screen == TableScreen::Lobby ? FriendPlace::Lobby : FriendPlace::Table;
 }

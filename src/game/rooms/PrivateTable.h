@@ -51,7 +51,6 @@ private:
     TableScreen _screen = TableScreen::Unknown;
     PhotonPlayer _player;  // the friend, as they were last seen
     bool _isPlayerThere = false;
-    bool _isCutOff = false;
     int _travellers = 0;  // whoever goes to another screen
     BehaviorProperty<Companion> _friend{{}};
 };

@@ -72,6 +72,13 @@ public:
         TellNews();
     }
 
+    // Whoever closes the game is gone for the others, too. There is no further frame to tell them.
+    void TakeLeave() {
+        End(RoomAnswer::Abandoned);
+        _io.restart();
+        _io.poll();
+    }
+
     // Connection.
 
     void SetAddress(ServerAddress address) { _address = std::move(address); }
@@ -423,7 +430,10 @@ RoomClient::RoomClient() : _implementation(std::make_shared<Implementation>()) {
     });
 }
 
-RoomClient::~RoomClient() { _implementation->RemoveAll(); }
+RoomClient::~RoomClient() {
+    _implementation->RemoveAll();
+    _implementation->TakeLeave();
+}
 
 void RoomClient::AddListener(RoomListener& listener) { _implementation->Add(listener); }
 void RoomClient::RemoveListener(RoomListener& listener) { _implementation->Remove(listener); }
