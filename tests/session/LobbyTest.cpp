@@ -177,6 +177,8 @@ TEST_F(LobbyTest, WhoeverStaysAtTheTableReadsWhereTheFriendIs) {
         FrameLoop::Instance().RunFor(3);  // who is only on the way isn't missed
         return RunUntil([&] { return !_ann.View->News.empty() && _ann.View->News.back() == notice; });
     };
+    FrameLoop::Instance().RunFor(3);
+    EXPECT_EQ(std::ranges::count(_ann.View->News, "Bob is back!"), 0);
     _bob.LeaveScreen();
     bobsLobby->Connect();
     EXPECT_TRUE(reads("Bob is in the lobby. The game waits."));

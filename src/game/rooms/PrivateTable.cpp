@@ -36,10 +36,10 @@ void PrivateTable::Forget() {
 
 void PrivateTable::ShowScreen(TableScreen screen) {
     if (std::exchange(_screen, screen) == screen) return;
+    GiveTimeToArrive().Forget();
     auto properties = _server->GetLocalPlayer().Properties;
     properties[ScreenKey] = FindWord(Screens, screen);
     _server->SetPlayerData(properties);
-    GiveTimeToArrive().Forget();
 }
 
 // While there is no room, or no connection to it, the last news holds.
