@@ -146,7 +146,7 @@ Task<> GameHandlerModel::FollowDelivery(Task<bool> delivery) {
 // Leaving.
 
 void GameHandlerModel::SetFreeToLeave(bool isFree) {
-    _isFreeToLeave = isFree;
+    if (std::exchange(_isFreeToLeave, isFree) == isFree) return;
     _gameStatisticsRepository->SetLossByLeaving(FindLossByLeaving());
 }
 
