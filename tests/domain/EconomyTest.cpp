@@ -29,6 +29,13 @@ struct Wheel : Economy {
         Model->Initialize();
     }
     SpinMultiplierRouletteResult Spin() const { return Await(Model->Spin()); }
+    void StartWithPaidSpin() {
+        Balance->Chips = 1000;
+        do {
+            Start();
+            Spin();
+        } while (Model->ActiveSpin().Get() != SpinType::Paid);
+    }
 };
 
 TEST_F(Wheel, NeverWinsLessThanBeforeAndEndsWithTheGreatestWin) {
@@ -66,11 +73,7 @@ TEST_F(Wheel, NeverWinsLessThanBeforeAndEndsWithTheGreatestWin) {
 }
 
 TEST_F(Wheel, IsPaidOnceAndNotTurnedWithoutPayment) {
-    Balance->Chips = 1000;
-    do {
-        Start();
-        Spin();
-    } while (Model->ActiveSpin().Get() != SpinType::Paid);
+    StartWithPaidSpin();
     const auto wheel = Model->ActiveSpinPrizes().Get().size();
 
     Balance->Mood = Mood::Failing;
@@ -85,6 +88,15 @@ TEST_F(Wheel, IsPaidOnceAndNotTurnedWithoutPayment) {
     Balance->AnswerNow();
     EXPECT_TRUE(Await(first).IsSuccess);
     EXPECT_EQ(Journal::Count("spend 100"), 1);
+}
+
+TEST_F(Wheel, OffersAnAdWhenThePurseWasSpentElsewhere) {
+    StartWithPaidSpin();
+    Balance->Chips = 50;
+    Balance->Changes.Accept(Balance->GetPlayerBalance());
+    Balance->Mood = Mood::Failing;
+    EXPECT_FALSE(Spin().IsSuccess);
+    EXPECT_EQ(Model->ActiveSpin().Get(), SpinType::Ad);
 }
 
 TEST_F(Economy, TheJackpotLiesInTheMiddleOfTheBoard) {

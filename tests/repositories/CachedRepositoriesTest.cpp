@@ -200,6 +200,14 @@ TEST_F(CachedRepositoriesTest, TheBalanceThatIsShownIsThatOfTheCloud) {
               70);
     EXPECT_EQ(told, (std::vector<int64_t>{90, 70}));
 
+    const Wish madeBeforeTheNews;
+    repository->RefreshPlayerBalance();
+    Cloud->Answers["GetWallet"] = Cloud->Answers["SpendMoney"] = wallet(65);
+    EXPECT_EQ(repository->SpendPlayerBalance(CurrencyId::Chips, 25, madeBeforeTheNews)
+                  .Result()
+                  .GetCurrencyAmount(CurrencyId::Chips),
+              65);
+
     Cloud->Answers["SpendMoney"] = "{}";
     Cloud->Answers["GetWallet"] = wallet(60);
     EXPECT_TRUE(repository->SpendPlayerBalance(CurrencyId::Chips, 20, {}).IsFaulted());
@@ -210,7 +218,7 @@ TEST_F(CachedRepositoriesTest, TheBalanceThatIsShownIsThatOfTheCloud) {
     EXPECT_TRUE(miniGames->PlayMiniGame(MiniGameId::Jackpot, CurrencyId::Coins, 100, "p", {}).Result().IsSuccess());
     Cloud->Answers["Play"] = "{}";
     EXPECT_FALSE(miniGames->PlayMiniGame(MiniGameId::Jackpot, CurrencyId::Coins, 100, "p", {}).Result().IsSuccess());
-    EXPECT_EQ(told, (std::vector<int64_t>{90, 70, 60, 560}));
+    EXPECT_EQ(told, (std::vector<int64_t>{90, 70, 90, 65, 60, 560}));
     EXPECT_EQ(repository->GetPlayerBalance().GetCurrencyAmount(CurrencyId::Coins), 200);
 }
 
