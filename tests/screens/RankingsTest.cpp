@@ -1,9 +1,11 @@
 #include "base/Log.h"
 #include "core/text/Localization.h"
 #include "core/text/StringIds.h"
+#include "platform/canvas/Label.h"
 #include "platform/rooms/RoomClient.h"
 #include "tests/screens/RankedPlayers.h"
 #include "tests/screens/ScreenPlayer.h"
+#include "ui/views/RankingViews.h"
 
 namespace Tavrinomek::Common {
 namespace {
@@ -63,6 +65,23 @@ TEST_F(Rankings, AreThereOfflineAfterTheFirstVisit) {
     player.Wait(0.5);
     player.Tap("All time");
     EXPECT_TRUE(player.WaitUntil([&] { return player.Sees(ToText(StringId::App_Label_NothingHere)); }));
+}
+
+// Until the server has told of the others, only the own place is known.
+TEST_F(Rankings, KeepThePodiumForTheFirstThree) {
+    ScreenPlayer player;
+    StartGame(player);
+    Cloud->Answers.erase("GetTournament");
+    OpenLeaderboard(player);
+    player.Wait(1);
+    player.Tap("Home");
+    player.Wait(1);
+    OpenLeaderboard(player);
+    player.Wait(1);
+    EXPECT_FALSE(player.Find<LaurelAvatarView>([](const LaurelAvatarView& place) {
+        const auto names = place.Object().FindAllInChildren<Label>();
+        return std::ranges::count(names, "Johanna", &Label::Text) > 0;
+    }));
 }
 
 // The cache sends the list to a row that the server's list no longer has.
