@@ -51,8 +51,9 @@ protected:
         return room;
     }
 
-    // From then on the game is one that both want to go on with.
-    void LayFirstTile(const LobbyModel& annsLobby, const LobbyModel& bobsLobby) const {
+    // Once the first tile lies, it is a game that both want to go on with.
+    void BeginGame(LobbyModel& annsLobby, const LobbyModel& bobsLobby) const {
+        ASSERT_EQ(annsLobby.StartGame(), ErrorVariant::None);
         const auto isThere = [](const LobbyModel& lobby, size_t tiles) {
             const auto game = lobby.GameState().Get();
             return !game.ActivePlayerId.empty() && game.BoardDices.size() == tiles;
@@ -148,8 +149,7 @@ TEST_F(LobbyTest, AFriendWhoVanishesIsMissedUntilTheyReturn) {
     const auto annsLobby = OpenLobby(_ann);
     const auto bobsLobby = OpenLobby(_bob);
     const std::string room = Meet(*annsLobby, *bobsLobby);
-    ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
-    LayFirstTile(*annsLobby, *bobsLobby);
+    BeginGame(*annsLobby, *bobsLobby);
     _ann.SitDown(GameId::AllFives, GameMode::Lobby);
     ASSERT_TRUE(RunUntil([&] { return _ann.Model.Remote->IsConnected().Get(); }));
     const auto& news = _ann.View->News;
@@ -168,8 +168,7 @@ TEST_F(LobbyTest, WhoeverStaysAtTheTableReadsWhereTheFriendIs) {
     const auto annsLobby = OpenLobby(_ann);
     const auto bobsLobby = OpenLobby(_bob);
     const std::string room = Meet(*annsLobby, *bobsLobby);
-    ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
-    LayFirstTile(*annsLobby, *bobsLobby);
+    BeginGame(*annsLobby, *bobsLobby);
     _ann.SitDown(GameId::AllFives, GameMode::Lobby);
     _bob.SitDown(GameId::AllFives, GameMode::Lobby);
 
@@ -215,8 +214,7 @@ TEST_F(LobbyTest, AMoveMadeOfflineCountsIfItsTurnIsStillOpen) {
     const auto annsLobby = OpenLobby(_ann);
     const auto bobsLobby = OpenLobby(_bob);
     const std::string room = Meet(*annsLobby, *bobsLobby);
-    ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
-    LayFirstTile(*annsLobby, *bobsLobby);
+    BeginGame(*annsLobby, *bobsLobby);
     const bool isAnns = annsLobby->GameState().Get().ActivePlayerId == _ann.Game->GetClientId();
     auto& player = isAnns ? _ann : _bob;
     auto& lobby = isAnns ? *annsLobby : *bobsLobby;
