@@ -13,6 +13,12 @@
 
 namespace Tavrinomek::Common {
 
+namespace {
+
+constexpr float UntilThePageIsThere = 0.33f;
+
+}  // namespace
+
 ENGINE_COMPONENT(MainMenuScene)
 
 void MainMenuScene::OnCreateScene() {
@@ -98,8 +104,7 @@ void MainMenuScene::SetActivePage(MainMenuPage mainMenuPage) {
     };
     NavigationBarButtonView::Select({_btnShop, _btnInventory, _btnHome, _btnTourney, _btnLobby},
                                     buttonOf(mainMenuPage));
-    constexpr float untilThePageIsThere = 0.33f;
-    PostDelay([this, mainMenuPage] { SetHeaderFor(mainMenuPage); }, untilThePageIsThere);
+    PostDelay([this, mainMenuPage] { SetHeaderFor(mainMenuPage); }, UntilThePageIsThere);
 }
 
 void MainMenuScene::SetHeaderFor(MainMenuPage mainMenuPage) {
@@ -120,10 +125,24 @@ void MainMenuScene::ShowCloseGameHint(const std::string& message, float duration
 void MainMenuScene::OpenLobby(const std::string& inviteRoomId) {
     LeaveFor("Lobby", [this, inviteRoomId] { Navigator().OpenLobby(inviteRoomId); });
 }
-void MainMenuScene::OpenWhoAreYouDialog() { Navigator().OpenWhoAreYouDialog(); }
-void MainMenuScene::OpenRateApp() { Navigator().OpenRateApp(); }
+
+void MainMenuScene::OnceThere(std::function<void()> ask) {
+    const auto askIfStaying = [this, ask = std::move(ask)] {
+        if (!Node().IsLeaving()) ask();
+    };
+    PostDelay(askIfStaying, UntilThePageIsThere);
+}
+
+void MainMenuScene::OpenWhoAreYouDialog() {
+    OnceThere([this] { Navigator().OpenWhoAreYouDialog(); });
+}
+void MainMenuScene::OpenRateApp() {
+    OnceThere([this] { Navigator().OpenRateApp(); });
+}
+void MainMenuScene::OpenInboxDialog() {
+    OnceThere([this] { Navigator().OpenInboxDialog(); });
+}
 void MainMenuScene::OpenMiniGamesDialog() { Navigator().OpenMiniGamesDialog(*this); }
-void MainMenuScene::OpenInboxDialog() { Navigator().OpenInboxDialog(); }
 void MainMenuScene::OpenSettings(const OpenSettingsDialogViewModel& openSettingsDialog) {
     Navigator().OpenSettingsDialog(*this, openSettingsDialog);
 }

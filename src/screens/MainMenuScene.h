@@ -37,6 +37,7 @@ class MainMenuScene final : public StartsGames<DominoesScene<MainMenuPresenter>,
     void NavigateTo(MainMenuPage mainMenuPage) override;
     void SetActivePage(MainMenuPage mainMenuPage) override;
     void SetHeaderFor(MainMenuPage mainMenuPage);
+    void OnceThere(std::function<void()> ask);  // for dialogs that come by themselves
     void OpenWhoAreYouDialog() override;
     void OpenRateApp() override;
     void OpenMiniGamesDialog() override;
