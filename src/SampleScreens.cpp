@@ -4,6 +4,7 @@
 #include "base/FrameLoop.h"
 #include "base/Json.h"
 #include "cloud/DominoesCloudServices.h"
+#include "cloud/KeptAnswers.h"
 #include "core/text/Localization.h"
 #include "core/text/StringIds.h"
 #include "domain/menu/ApplicationInfoModel.h"
@@ -119,10 +120,10 @@ class SampleInbox final : public IInboxApi {
     Task<GetMessagesResponse> GetMessages() override {
         co_return FromJson<GetMessagesResponse>(std::string_view(R"({"result": {"userId": "johanna", "messages": [
             {"id": "season", "event": "leagueEnd",
-             "payload": {"title": "Bronze 2", "message": "Your place: 2",
+             "payload": {"title": "Gold 2", "message": "Your place: 2",
                          "award": [{"contentType": "currency", "currencyId": "chips", "amount": 2500}]},
-             "prevLeagueInfo": {"leagueId": "0", "leagueName": "Bronze 3", "index": 0},
-             "activeLeagueInfo": {"leagueId": "1", "leagueName": "Bronze 2", "index": 1}}]}})"));
+             "prevLeagueInfo": {"leagueId": "0", "leagueName": "Gold 3", "index": 0},
+             "activeLeagueInfo": {"leagueId": "1", "leagueName": "Gold 2", "index": 1}}]}})"));
     }
     Task<EmptyFunctionResult> MarkMessagesAsRead(std::vector<std::string>) override { co_return EmptyFunctionResult(); }
 };
@@ -168,6 +169,7 @@ constexpr Sample Samples[] = {
     {"InboxDialog",
      [](auto&) {
          DominoesCloudServices::Instance().Inbox = std::make_shared<SampleInbox>();
+         KeptAnswers::ForgetQuestions();  // the menu may still be asking the real one
          Navigator().OpenInboxDialog();
      }},
     {"AchievementDialog", [](auto&) { Navigator().OpenAchievementDialog(HundredWins()); }},
