@@ -36,7 +36,6 @@ struct LoginLimits {
 // random needs 1,100 events and 270 KB.
 struct CacheLimits {
     static constexpr size_t Events = 2'500;  // of a room
-    static constexpr size_t Bytes = 512 * 1024;
     static constexpr size_t BytesOfAllRooms = 128 * 1024 * 1024;
 };
 

@@ -244,7 +244,7 @@ void RoomService::MakeSpaceInCache(const Client& sender, size_t bytes) {
     if (_cachedBytes + bytes > CacheLimits::BytesOfAllRooms) MakeSpaceInAllCaches(sender);
     Table& room = *sender.Room;
     const bool hasTooMany = room.Cache.size() >= CacheLimits::Events;
-    if (!hasTooMany && room.CachedBytes + bytes <= CacheLimits::Bytes) return;
+    if (!hasTooMany && room.CachedBytes + bytes <= RoomLimits::CachedBytes) return;
 
     std::map<const Client*, size_t> parts{{&sender, hasTooMany ? 1 : bytes}};
     for (const auto& event : room.Cache) parts[event.Sender] += hasTooMany ? 1 : event.Message->size();
@@ -344,7 +344,7 @@ void RoomService::Enter(Client& client, Table& room, int request) {
     client.SoughtName.clear();
     room.Members.push_back(&client);
 
-    JoinedMessage joined{request, client.Player.Number, room.State};
+    JoinedMessage joined{request, client.Player.Number, room.State, int(room.Cache.size())};
     for (const Client* member : room.Members) joined.State.Players.push_back(member->Player);
     const auto welcome = Encode(joined);
     client.Connection->ExpectBytes(welcome->size() + room.CachedBytes);

@@ -94,7 +94,7 @@ TEST(RoomLimits, ARoomRemembersOnlySoMuch) {
     EXPECT_EQ(countUntilClosed(room.Ann, ""), CacheLimits::Events + 1);
     EXPECT_FALSE(room.Bob.IsClosed);
     room.From(room.Bob, ClearEventsMessage{1});
-    EXPECT_EQ(countUntilClosed(room.Bob, std::string(32 * 1024, 'x')), CacheLimits::Bytes / (32 * 1024))
+    EXPECT_EQ(countUntilClosed(room.Bob, std::string(32 * 1024, 'x')), RoomLimits::CachedBytes / (32 * 1024))
         << "heads included";
 }
 

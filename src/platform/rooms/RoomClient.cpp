@@ -208,6 +208,13 @@ private:
         TaskCompletionSource<RoomAnswer> Answer;
     };
 
+    // What the others in the room have heard before this player came in.
+    struct MissedEvents {
+        int Left = 0;  // that are still on their way
+        size_t Bytes = 0;
+        std::vector<RoomEvent> Heard;
+    };
+
     // Something to tell those who listened when it happened. What belongs to a chapter is dropped when that ends.
     struct News {
         std::function<void(RoomListener&)> Tell;
@@ -349,6 +356,7 @@ private:
         _room = std::move(message.State);
         _me = message.Me;
         DescribeMe();
+        _missedEvents = {.Left = message.MissedEvents};
         _state = RoomClientState::InRoom;
         Announce(&RoomListener::OnJoinedRoom);
         AnswerRequest(RoomAnswer::Done);
@@ -385,8 +393,21 @@ private:
 
     void Receive(EventMessage message) {
         if (!_room) return;
-        const RoomEvent event{message.Code, std::move(message.Payload), message.SenderId, message.WasSenderMaster};
-        Announce([event](RoomListener& listener) { listener.OnEvent(event); });
+        RoomEvent event{message.Code, std::move(message.Payload), message.SenderId, message.WasSenderMaster};
+        _missedEvents.Left > 0 ? CatchUp(std::move(event)) : AnnounceEvent(std::move(event));
+    }
+
+    void AnnounceEvent(RoomEvent event) {
+        Announce([event = std::move(event)](RoomListener& listener) { listener.OnEvent(event); });
+    }
+
+    // Nobody may act on what was so long ago: all that was missed is told at once, however slowly it comes in.
+    void CatchUp(RoomEvent event) {
+        _missedEvents.Bytes += event.Payload.size();
+        if (_missedEvents.Bytes > RoomLimits::CachedBytes) throw JsonError("more than a room can keep");
+        _missedEvents.Heard.push_back(std::move(event));
+        if (--_missedEvents.Left > 0) return;
+        for (RoomEvent& missed : std::exchange(_missedEvents, {}).Heard) AnnounceEvent(std::move(missed));
     }
 
     bool IsAwaited(int request) const { return _state == RoomClientState::EnteringRoom && _request->Number == request; }
@@ -414,6 +435,7 @@ private:
     double _networkTime = MostNetworkTime;      // that is left
     std::optional<JoinedMessage> _offlineRoom;  // entered in the next frame
     std::optional<Room> _room;
+    MissedEvents _missedEvents;
     int _me = 0;
 
     std::map<uint64_t, RoomListener*> _listeners;

@@ -17,8 +17,9 @@ struct RoomLimits {
     static constexpr size_t MessageBytes = 64 * 1024;
     static constexpr size_t PayloadBytes = 32 * 1024;
     static constexpr size_t PropertyBytes = 8 * 1024;
-    static constexpr size_t NameBytes = 128;  // any single text of a message
-    static constexpr size_t Seats = 8;        // of a room: what one player says, all others have to be sent
+    static constexpr size_t NameBytes = 128;           // any single text of a message
+    static constexpr size_t CachedBytes = 512 * 1024;  // of a room: what it keeps for those who come later
+    static constexpr size_t Seats = 8;                 // of a room: what one player says, all others have to be sent
 };
 
 // A 64-bit number stands in an object of its own, so that it comes back as one.
@@ -132,8 +133,9 @@ struct JoinedMessage {
     int Request = 0;
     int Me = 0;  // the receiver's number in the room
     Room State;
+    int MissedEvents = 0;  // so many of those that the others have heard follow this message
 };
-BOOST_DESCRIBE_STRUCT(JoinedMessage, (), (Request, Me, State))
+BOOST_DESCRIBE_STRUCT(JoinedMessage, (), (Request, Me, State, MissedEvents))
 
 struct PlayerEnteredMessage {
     static constexpr std::string_view Kind = "entered";

@@ -1,3 +1,4 @@
+#include <future>
 #include <thread>
 
 #include <boost/asio/ip/tcp.hpp>
@@ -16,8 +17,9 @@ namespace {
 namespace asio = boost::asio;
 using asio::ip::tcp;
 
-// Lets one client in, and answers its search for a room with anything.
-void ServeOne(tcp::acceptor& acceptor, const std::vector<std::string>& answers) {
+// Lets one client in, and answers its search for a room with anything, and later with the rest.
+void ServeOne(tcp::acceptor& acceptor, const std::vector<std::string>& answers, std::future<void> later = {},
+              const std::vector<std::string>& rest = {}) {
     boost::beast::websocket::stream<tcp::socket> client(acceptor.accept());
     client.accept();
     client.binary(true);
@@ -31,7 +33,39 @@ void ServeOne(tcp::acceptor& acceptor, const std::vector<std::string>& answers) 
     client.write(asio::buffer(EncodeMessage(WelcomeMessage())), end);
     readMessage();
     for (const auto& answer : answers) client.write(asio::buffer(answer), end);
+    if (later.valid()) later.wait();
+    for (const auto& answer : rest) client.write(asio::buffer(answer), end);
     while (!end) readMessage();
+}
+
+// A game that stands as it did long ago invites a move that is no longer possible.
+TEST(SlowServer, ShowsNoGameAsItWasLongAgo) {
+    struct Listener : RoomListener {
+        void OnJoinedRoom() override { News += "joined "; }
+        void OnEvent(const RoomEvent& event) override { News += event.Payload + ' '; }
+        std::string News;
+    };
+    const JoinedMessage joined{2, 1, {.Name = "table", .Capacity = 2, .Players = {{1, "ann"}}}, 2};
+    const auto event = [](const char* payload) { return EncodeMessage(EventMessage{1, "bob", true, payload}); };
+    asio::io_context io;
+    tcp::acceptor acceptor(io, {asio::ip::address_v4::loopback(), 0});
+    std::promise<void> later;
+    std::thread server([&] {
+        ServeOne(acceptor, {EncodeMessage(joined), event("one")}, later.get_future(), {event("two"), event("three")});
+    });
+    {
+        Listener listener;
+        RoomClient client;
+        client.AddListener(listener);
+        client.SetServer({"127.0.0.1", acceptor.local_endpoint().port()});
+        EXPECT_EQ(Await(client.Connect({"1", "ann", "key"})), RoomAnswer::Done);
+        EXPECT_EQ(Await(client.JoinRoom("table")), RoomAnswer::Done);
+        for (int frame = 0; frame < 20; ++frame) FrameLoop::Instance().RunFrame(0.01);
+        EXPECT_EQ(listener.News, "joined ");
+        later.set_value();
+        EXPECT_TRUE(RunUntil([&] { return listener.News == "joined one two three "; })) << listener.News;
+    }
+    server.join();
 }
 
 // A link may lead to any server.
