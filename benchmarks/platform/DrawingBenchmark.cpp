@@ -77,7 +77,7 @@ BENCHMARK(FadePage)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 
 void ScrollHundredRows(State& state) {
     Game game;
-    auto& page = game.OpenFile(R"(<Shape size="1080, 1920" gradient="#1B5E3A, #0C3320">
+    auto& page = game.OpenFile(R"(<Shape gradient="#1B5E3A, #0C3320">
         <ScrollArea anchor="stretch" margins="48, 220" content="rows"> <also><Mask fade="0, 80"/></also>
             <VerticalLayout id="rows" anchor="stretch-top" spacing="14" fillsWidth="true"> <also><SizeFitter height="PreferredSize"/></also>)" +
                                Repeated(100, R"(
@@ -117,8 +117,7 @@ constexpr const char* Tile = R"(
 
 void MoveAllTiles(State& state) {
     Game game;
-    auto& page =
-        game.OpenFile("<Shape size='1080, 1920' gradient='#1B5E3A, #0C3320'>" + Repeated(28, Tile) + "</Shape>");
+    auto& page = game.OpenFile("<Shape gradient='#1B5E3A, #0C3320'>" + Repeated(28, Tile) + "</Shape>");
     float time = 0;
     for (auto _ : state) {
         time += 0.05f;
@@ -151,7 +150,7 @@ BENCHMARK(ThousandAnimations)->MeasureProcessCPUTime()->Unit(benchmark::kMillise
 void SwitchTheme(State& state) {
     using namespace Tavrinomek::Core;
     Game game;
-    game.OpenFile("<Image size='1080, 1920' theme='BackgroundSprite'>" +
+    game.OpenFile("<Image theme='BackgroundSprite'>" +
                   Repeated(200, "<Shape theme='PositiveButtonBackgroundGradient'/>") + "</Image>");
     int switches = 0;
     const auto switchTheme = [&] {
@@ -174,7 +173,7 @@ void ShowAllStyles(State& state) {
     for (auto _ : state) {
         state.PauseTiming();
         auto game = std::make_unique<Game>();
-        auto& page = game->OpenFile("<Shape size='1080, 1920' color='#1B5E3A'/>");
+        auto& page = game->OpenFile("<Shape color='#1B5E3A'/>");
         state.ResumeTiming();
         for (const auto group : {StyleGroupId::ApplicationPreview, StyleGroupId::DiceView}) {
             for (const auto& id : Style::Ids(group)) {
