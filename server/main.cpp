@@ -80,9 +80,7 @@ int main(int argc, char** argv) {
 
     sigset_t stops;
     sigemptyset(&stops);
-    sigaddset(&stops, SIGINT);
-    sigaddset(&stops, SIGTERM);
-    sigaddset(&stops, SIGHUP);                    // the terminal has been closed
+    for (const int stop : {SIGINT, SIGTERM, SIGHUP}) sigaddset(&stops, stop);  // the last: its terminal was closed
     pthread_sigmask(SIG_BLOCK, &stops, nullptr);  // before the server's thread starts, which takes it over
 
     try {

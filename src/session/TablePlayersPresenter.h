@@ -12,10 +12,10 @@ public:
     explicit TablePlayersPresenter(PresenterGameModel model) : _model(std::move(model)) {}
 
     void OnMainPlayerClick() { Tell(&IGameView::OpenPlayerCardDialog, true); }
+    void OnOpponentPlayerClick() { Tell(&IGameView::OpenPlayerCardDialog, false); }
+
     // What it would cost to leave, as it is at any moment.
     QuitGameInfo HowToLeave() const { return _quitGameInfo; }
-
-    void OnOpponentPlayerClick() { Tell(&IGameView::OpenPlayerCardDialog, false); }
 
 private:
     void OnAttachView() override;

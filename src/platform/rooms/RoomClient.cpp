@@ -17,8 +17,8 @@ namespace {
 
 constexpr double LongestWaitForAnswer = 10;
 
-// A flood of messages has a small part of the time, so that the frames go on. But whoever comes back into a room hears
-// in one frame all that they have missed: what was saved before is spent then.
+// A flood of messages has a small part of the time, so that the frames go on. What quiet frames have saved may be spent
+// at once.
 constexpr double NetworkPartOfTime = 0.25;
 constexpr double MostNetworkTime = 0.06;  // in seconds, as the next one
 constexpr double LeastNetworkTime = 0.002;

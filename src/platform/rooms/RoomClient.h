@@ -40,8 +40,7 @@ public:
     virtual void OnRoomChanged() {}
     virtual void OnPlayerEntered(const RoomPlayer&) {}
     virtual void OnPlayerLeft(const RoomPlayer&) {}
-    virtual void OnPlayerChanged(const RoomPlayer&) {
-    }  // nickname or properties, also one's own; others also away or back
+    virtual void OnPlayerChanged(const RoomPlayer&) {}  // also oneself; only others are told to be away or back
     virtual void OnEvent(const RoomEvent&) {}
 
 protected:

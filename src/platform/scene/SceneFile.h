@@ -2,17 +2,15 @@
 //
 // An element is a widget by its file name, or a component by its class name, on an object of its own. A widget file may
 // be named after the class of its first element. Attributes:
-//   id        fills the field of that name in the nearest class around the element, also beyond the widget file in
-//   which
-//             it stands; repeated ids fill a list, and "_title, _texts" fills two fields.
+//   id        fills the field of that name in the nearest class around the element, also beyond its widget file;
+//             repeated ids fill a list, and "_title, _texts" fills two fields.
 //   name, active                                          of the object
 //   anchor    "x, y" or "x1, y1, x2, y2", or a place: top-left, top, top-right, left, center, right, bottom-left,
 //             bottom, bottom-right, or stretch, stretch-top, stretch-bottom, stretch-left, stretch-right
 //   pivot, size, at (anchored position), scale
 //   rotation  degrees about z, or "x, y, z": about y a card turns over
 //   margins   "left, top, right, bottom" from the anchors, in place of size and at
-//   unset     on the root: fields that no element fills on purpose
-//             The root fills its scene, unless it has an anchor.
+//   unset     on the root, which fills its scene unless it has an anchor: fields that no element fills on purpose
 //   theme     a colour or picture of the theme, see app/themes/ThemedGraphic.h
 //   others    fields of the component, see Fields.h
 // An element <also> holds further components for the same object, which may have ids too. In a widget file, "{title}"
