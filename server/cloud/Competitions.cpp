@@ -17,14 +17,15 @@ constexpr int32_t PlayersOfGroup = 10;
 constexpr int LastToRise = 3;
 constexpr int FirstToFall = 8;
 constexpr int32_t HighestLeague = 14;
+constexpr const char* Daily = "daily";
 constexpr const char* AllLeagueGames = "league";
 const std::string LeagueAwards = "ranks";  // the same in every league
 const std::string LeaguePrefix = "rank-";  // "rank-0" is the lowest league as a competition
 
-// In tournaments each division has groups of its own, numbered from such a number on. A league lies within a division.
-constexpr int32_t GroupsOfDivision = 100'000;
+// In tournaments each level has groups of its own, numbered from such a number on. A league is a level by itself.
+constexpr int32_t GroupsOfLevel = 100'000;
 
-constexpr Word<StringId> Tournaments[] = {{StringId::Tournament_Daily, "daily"},
+constexpr Word<StringId> Tournaments[] = {{StringId::Tournament_Daily, Daily},
                                           {StringId::Tournament_Monthly, "monthly"},
                                           {StringId::App_LeagueTourney_Title, AllLeagueGames},
                                           {StringId::Game_ShortName_AllFives, "league_all_fives"},
@@ -41,7 +42,6 @@ bool IsTournament(const std::string& name) { return FindValue(Tournaments, name)
 bool IsLeague(const std::string& competition) { return competition.starts_with(LeaguePrefix); }
 
 int32_t LeagueOf(const std::string& competition) { return std::stoi(competition.substr(LeaguePrefix.size())); }
-int32_t DivisionIndexOf(int32_t league) { return int32_t(DivisionOf(league)) - int32_t(DivisionType::Gold); }
 
 // As the rivals know it.
 std::string ContestOf(const std::string& competition) {
@@ -166,15 +166,29 @@ Competitions::Group Competitions::GroupOf(const Caller& caller, const std::strin
     return {competition, period, standing ? standing->Group : FindFreeGroup(caller, competition, period.Number)};
 }
 
-// The players of a division fill one group after the other, so that as many of them as possible meet.
+// Players belong to the division of their league, or to a higher one already when they play as much as others there:
+// who begins with many games a day would else be first each day until the leagues have brought them up.
+int32_t Competitions::LevelOf(const Caller& caller) const {
+    constexpr int daysToCount = 7;  // of those on which they have played
+    double pointsADay = 0;
+    _database.Select(
+        "SELECT AVG(SCORE) FROM (SELECT SCORE FROM STANDINGS WHERE USER_ID = ? AND COMPETITION = ? AND PERIOD < ? "
+        "ORDER BY PERIOD DESC LIMIT ?)",
+        {caller.User.UserId, Daily, FindPeriod(Daily, caller.Now).Number, daysToCount},
+        [&](const SqlRow& row) { pointsADay = row.GetReal(0); });
+    const int32_t division = int32_t(DivisionOf(caller.User.League)) - int32_t(DivisionType::Gold);
+    return std::max(division, _rivals.LevelOf(ContestOf(Daily), pointsADay));
+}
+
+// The players of a level fill one group after the other, so that as many of them as possible meet.
 int32_t Competitions::FindFreeGroup(const Caller& caller, const std::string& competition, int32_t period) const {
-    const int32_t first = IsLeague(competition) ? 0 : DivisionIndexOf(caller.User.League) * GroupsOfDivision;
+    const int32_t first = IsLeague(competition) ? 0 : LevelOf(caller) * GroupsOfLevel;
     int32_t last = first + 1;
     int64_t players = 0;
     _database.Select(
         "SELECT GROUP_NUMBER, COUNT(*) FROM STANDINGS WHERE COMPETITION = ? AND PERIOD = ? AND "
         "GROUP_NUMBER BETWEEN ? AND ? GROUP BY GROUP_NUMBER ORDER BY GROUP_NUMBER DESC LIMIT 1",
-        {competition, period, first, first + GroupsOfDivision - 1}, [&](const SqlRow& row) {
+        {competition, period, first, first + GroupsOfLevel - 1}, [&](const SqlRow& row) {
             last = int32_t(row.GetInteger(0));
             players = row.GetInteger(1);
         });
@@ -203,7 +217,7 @@ std::vector<Competitions::Ranked> Competitions::RankRivals(const Group& group, c
     const auto& [competition, period, number] = group;
     const Rivals::Group company{.Name = fmt::format("{}-{}-{}", competition, period.Number, number),
                                 .Contest = ContestOf(competition),
-                                .Level = IsLeague(competition) ? LeagueOf(competition) : number / GroupsOfDivision,
+                                .Level = IsLeague(competition) ? LeagueOf(competition) : number / GroupsOfLevel,
                                 .Type = GamesOf(competition),
                                 .Time = period};
     auto rivals = MapTo(_rivals.Choose(company, PlayersOfGroup),

@@ -58,6 +58,13 @@ Rivals::Rival& Rivals::Find(const std::string& userId) {
 
 std::vector<UserRow> Rivals::Everybody() const { return MapTo(_rivals, &Rival::Player); }
 
+int32_t Rivals::LevelOf(const std::string& contest, double pointsADay) const {
+    constexpr double lead = 1.5;  // over what is usual there
+    const auto& usual = _library.PointsADay.at(contest);
+    const auto next = std::ranges::upper_bound(usual, pointsADay / lead);
+    return std::max(int32_t(next - usual.begin()) - 1, 0);
+}
+
 std::vector<UserRow> Rivals::Choose(const Group& group, size_t count) {
     if (group.Time.Start < _wholeGamesSince) return ChooseAnybody(group.Name, count);
     constexpr size_t mostCompanies = 500;

@@ -40,10 +40,13 @@ public:
     struct Group {
         std::string Name;
         std::string Contest;  // as in PointsADay
-        int32_t Level = 0;    // the league, or the division in the others; 0 is the lowest
+        int32_t Level = 0;    // among those; 0 is the lowest
         std::string Type;     // of the games that count
         Period Time;
     };
+
+    // The highest level at which somebody who makes so much would often be first, though not always.
+    int32_t LevelOf(const std::string& contest, double pointsADay) const;
 
     // So many who play about as much in that time as the players of the level, always the same for the same group.
     std::vector<UserRow> Choose(const Group& group, size_t count);

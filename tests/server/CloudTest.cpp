@@ -75,6 +75,20 @@ struct CloudTest : testing::Test {
                      [](const auto& item) { return item.id; });
     }
 
+    // In the day's tournament.
+    std::vector<std::string> RealPlayersAround(const AuthorizationResponse& player) {
+        const auto tournaments = Ask(CloudPaths::GetTournaments, player).Result<std::vector<GroupedLeaderboardData>>();
+        EXPECT_TRUE(tournaments.at(0).playerParticipating);
+        const GetGroupedLeaderboardResultForm form{{}, tournaments.at(0).id, 100};
+        const auto group =
+            *Ask(CloudPaths::GetTournamentResult, player, form).Result<GroupedLeaderboardResultData>().playerScores;
+        EXPECT_EQ(group.size(), 10u);
+        std::vector<std::string> ids;
+        for (const auto& one : group)
+            if (one.userId.starts_with("u-")) ids.push_back(one.userId);
+        return ids;
+    }
+
     const fs::path folder = DataFolder::Path() / "cloud";
     std::atomic<int64_t> now = 1'735'776'000 + 3600;  // 2 January 2025 at 1:00, when a season has just begun
     std::unique_ptr<Server> server;
@@ -288,20 +302,30 @@ TEST_F(CloudTest, RealPlayersMeetInOneGroupBeforeAnybodyIsMadeUp) {
         for (int twice = 0; twice < 2; ++twice)
             EXPECT_EQ(Ask(CloudPaths::JoinTournaments, players.back(), daily).Status, 200);
     }
-    const auto countReal = [&](const AuthorizationResponse& player) {
-        const auto tournaments = Ask(CloudPaths::GetTournaments, player).Result<std::vector<GroupedLeaderboardData>>();
-        EXPECT_TRUE(tournaments.at(0).playerParticipating);
-        const GetGroupedLeaderboardResultForm form{{}, tournaments.at(0).id, 100};
-        const auto group =
-            *Ask(CloudPaths::GetTournamentResult, player, form).Result<GroupedLeaderboardResultData>().playerScores;
-        EXPECT_EQ(group.size(), 10u);
-        return std::ranges::count_if(group, [](const auto& one) { return one.userId.starts_with("u-"); });
-    };
-    EXPECT_EQ(countReal(players.front()), 10);
-    EXPECT_EQ(countReal(players.back()), 1);
+    EXPECT_EQ(RealPlayersAround(players.front()).size(), 10u);
+    EXPECT_EQ(RealPlayersAround(players.back()).size(), 1u);
     EXPECT_EQ(
         Ask(CloudPaths::JoinTournaments, players.back(), RegisterGroupedLeaderboardUserForm{{}, {"yearly"}}).Status,
         400);
+}
+
+TEST_F(CloudTest, WhoeverPlaysMuchMeetsTheirEqualsFromTheNextDayOn) {
+    const auto ann = SignIn("ann");
+    const auto bob = SignIn("bob");
+    const auto play = [&](const AuthorizationResponse& player, int games) {
+        const SendGameResultForm game{{}, "draw", 3, 2, 60, true, 500, "", {"daily"}};
+        for (; games > 0; --games, now += 60)
+            EXPECT_EQ(Send(CloudPaths::SendGameResult, player.gameToken, ToJson(game)).Status, 200);
+    };
+    play(ann, 20);
+    play(bob, 1);
+    EXPECT_THAT(RealPlayersAround(ann), ElementsAre(ann.userId, bob.userId));
+
+    now += 86400;
+    play(ann, 1);
+    play(bob, 1);
+    EXPECT_THAT(RealPlayersAround(ann), ElementsAre(ann.userId));
+    EXPECT_THAT(RealPlayersAround(bob), ElementsAre(bob.userId));
 }
 
 TEST_F(CloudTest, GamesAddUpAndLeadToTheTop) {
