@@ -69,7 +69,7 @@ std::vector<UserRow> Rivals::Choose(const Group& group, size_t count) {
     if (group.Time.Start < _wholeGamesSince) return ChooseAnybody(group.Name, count);
     constexpr size_t mostCompanies = 500;
     if (_companies.size() >= mostCompanies) _companies.clear();
-    auto& company = _companies[{group.Contest, group.Level, group.Type, group.Time.Start}];
+    auto& company = _companies[{group.Contest, group.Level, group.Type, group.Time.Start, group.Time.End}];
     if (company.empty()) company = ChooseEquals(group, count);
     return company;
 }

@@ -73,7 +73,8 @@ private:
     void Count(Rival& rival, int64_t today);
 
     std::vector<Rival> _rivals;
-    std::map<std::tuple<std::string, int32_t, std::string, int64_t>, std::vector<UserRow>> _companies;  // chosen lately
+    // Chosen lately; by contest, level, type, start and end.
+    std::map<std::tuple<std::string, int32_t, std::string, int64_t, int64_t>, std::vector<UserRow>> _companies;
     const RivalsLibrary _library;
     const int64_t _firstDay;
     const int64_t _wholeGamesSince;

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "core/Collections.h"
 #include "core/Libraries.h"
 #include "platform/device/DataFolder.h"
 #include "server/Limits.h"
@@ -70,6 +71,21 @@ TEST_F(RivalsTest, WhoeverRisesMeetsKeenerOnesAndEverybodyTheirEquals) {
             before = sum;
         }
         EXPECT_GT(before, 10 * 10 * levels.front());
+    }
+}
+
+// The tournaments of a day and of a season may begin together.
+TEST_F(RivalsTest, WhomAGroupMeetsDoesNotDependOnWhichWasAskedForFirst) {
+    const auto choose = [](Rivals& from, int32_t level, int days) {
+        const Period time{0, Midnight, Midnight + days * SecondsOfDay};
+        return MapTo(from.Choose({"", "tournaments", level, Overall, time}, 10), &UserRow::UserId);
+    };
+    Rivals again(people, library, database);
+    for (int32_t level = 0; level < 5; ++level) {
+        const auto ofDay = choose(rivals, level, 1);
+        const auto ofSeason = choose(rivals, level, 2);
+        EXPECT_EQ(choose(again, level, 2), ofSeason);
+        EXPECT_EQ(choose(again, level, 1), ofDay);
     }
 }
 
