@@ -93,7 +93,7 @@ struct StandingRow {
     std::string UserId;
     std::string Competition;
     int32_t Period = 0;
-    int32_t Group = 0;  // the players are ranked within it
+    int32_t Group = 0;  // the players are ranked within it; none for a missed season
     int32_t Score = 0;
     int64_t JoinedAt = 0;
     int64_t EndsAt = 0;

@@ -155,7 +155,8 @@ void Competitions::Enter(const Caller& caller, const std::string& competition, i
 std::optional<StandingRow> Competitions::FindStanding(const std::string& userId, const std::string& competition,
                                                       int32_t period) const {
     return First(SelectJoined<StandingRow>(_database, {&_database.Standings},
-                                           "FROM STANDINGS WHERE USER_ID = ? AND COMPETITION = ? AND PERIOD = ?",
+                                           "FROM STANDINGS WHERE USER_ID = ? AND COMPETITION = ? AND PERIOD = ? AND "
+                                           "GROUP_NUMBER > 0",
                                            {userId, competition, period}));
 }
 
@@ -354,7 +355,7 @@ bool Competitions::HasLeftLeague(const StandingRow& standing) const {
     bool hasLeft = false;
     if (IsLeague(standing.Competition))
         _database.Select(
-            "SELECT 1 FROM STANDINGS WHERE USER_ID = ? AND PERIOD = ? AND IS_SETTLED = 1 AND "
+            "SELECT 1 FROM STANDINGS WHERE USER_ID = ? AND PERIOD = ? AND IS_SETTLED = 1 AND GROUP_NUMBER > 0 AND "
             "COMPETITION LIKE ? || '%'",
             {standing.UserId, standing.Period, LeaguePrefix}, [&](const SqlRow&) { hasLeft = true; });
     return hasLeft;

@@ -246,6 +246,14 @@ TEST_F(CloudLimits, AClockThatWasWrongHarmsNobody) {
         for (int count = 0; count < 5; ++count) Report(game);
         now = right + 2 * Day;
         EXPECT_EQ(Get<PlayerData>(CloudPaths::GetPlayer).league->index, 1);
+
+        // The next one seems to be missed, and then isn't.
+        now = right + 6 * Day;
+        EXPECT_EQ(Get<PlayerData>(CloudPaths::GetPlayer).league->index, 0);
+        now = right + 2 * Day;
+        for (int count = 0; count < 5; ++count) Report(game);
+        now = right + 4 * Day;
+        EXPECT_EQ(Get<PlayerData>(CloudPaths::GetPlayer).league->index, 1);
         Ask(CloudPaths::DeleteUser);
         now = right;
     }
