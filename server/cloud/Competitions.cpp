@@ -189,7 +189,7 @@ int32_t Competitions::FindFreeGroup(const Caller& caller, const std::string& com
     _database.Select(
         "SELECT GROUP_NUMBER, COUNT(*) FROM STANDINGS WHERE COMPETITION = ? AND PERIOD = ? AND "
         "GROUP_NUMBER BETWEEN ? AND ? GROUP BY GROUP_NUMBER ORDER BY GROUP_NUMBER DESC LIMIT 1",
-        {competition, period, first, first + GroupsOfLevel - 1}, [&](const SqlRow& row) {
+        {competition, period, first + 1, first + GroupsOfLevel - 1}, [&](const SqlRow& row) {
             last = int32_t(row.GetInteger(0));
             players = row.GetInteger(1);
         });
