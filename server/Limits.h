@@ -32,10 +32,8 @@ struct LoginLimits {
     static constexpr int RememberedIds = 100'000;  // each with the key that belongs to it
 };
 
-// What the rooms keep for those who come later, unpacked. The longest of a thousand games between friends who play at
-// random needs 1,100 events and 270 KB.
+// What the rooms keep for those who come later.
 struct CacheLimits {
-    static constexpr size_t Events = 2'500;  // of a room
     static constexpr size_t BytesOfAllRooms = 128 * 1024 * 1024;
 };
 

@@ -243,7 +243,7 @@ void RoomService::ForgetEvents(Table& room, Condition isForgotten) {
 void RoomService::MakeSpaceInCache(const Client& sender, size_t bytes) {
     if (_cachedBytes + bytes > CacheLimits::BytesOfAllRooms) MakeSpaceInAllCaches(sender);
     Table& room = *sender.Room;
-    const bool hasTooMany = room.Cache.size() >= CacheLimits::Events;
+    const bool hasTooMany = room.Cache.size() >= RoomLimits::CachedEvents;
     if (!hasTooMany && room.CachedBytes + bytes <= RoomLimits::CachedBytes) return;
 
     std::map<const Client*, size_t> parts{{&sender, hasTooMany ? 1 : bytes}};

@@ -91,7 +91,7 @@ TEST(RoomLimits, ARoomRemembersOnlySoMuch) {
         for (; !client.IsClosed && count < 20'000; ++count) room.From(client, RaiseEventMessage{1, true, payload});
         return count;
     };
-    EXPECT_EQ(countUntilClosed(room.Ann, ""), CacheLimits::Events + 1);
+    EXPECT_EQ(countUntilClosed(room.Ann, ""), RoomLimits::CachedEvents + 1);
     EXPECT_FALSE(room.Bob.IsClosed);
     room.From(room.Bob, ClearEventsMessage{1});
     EXPECT_EQ(countUntilClosed(room.Bob, std::string(32 * 1024, 'x')), RoomLimits::CachedBytes / (32 * 1024))
@@ -104,9 +104,9 @@ TEST(RoomLimits, WhoeverFillsTheMemoryOfARoomPaysForIt) {
         SCOPED_TRACE(comesBack);
         RoomOfTwo room;
         room.From(room.Ann, RaiseEventMessage{1, true, "ann's move"});
-        for (size_t count = 1; count < CacheLimits::Events; ++count) {
+        for (size_t count = 1; count < RoomLimits::CachedEvents; ++count) {
             room.From(room.Bob, RaiseEventMessage{1, true});
-            if (comesBack && count == CacheLimits::Events / 2 - 100) {
+            if (comesBack && count == RoomLimits::CachedEvents / 2 - 100) {
                 room.Service.Forget(room.Bob);
                 room.From(room.Bob, LoginMessage{"1", "bob by another name", "key"});
                 room.From(room.Bob, JoinRoomMessage{1, "home"});
@@ -121,7 +121,7 @@ TEST(RoomLimits, WhoeverFillsTheMemoryOfARoomPaysForIt) {
         room.From(carol, LoginMessage{"1", "carol", "key"});
         room.From(carol, JoinRoomMessage{1, "home"});
         const auto eventCount = std::count(carol.Heard.begin(), carol.Heard.end(), R"({"event")");
-        EXPECT_EQ(eventCount, comesBack ? CacheLimits::Events / 2 - 98 : 2) << "both moves are there";
+        EXPECT_EQ(eventCount, comesBack ? RoomLimits::CachedEvents / 2 - 98 : 2) << "both moves are there";
     }
 }
 

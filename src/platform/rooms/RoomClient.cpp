@@ -353,6 +353,7 @@ private:
         if (!IsAwaited(message.Request)) return;
         if (!message.State.FindPlayer(message.Me)) throw JsonError("a room without this player");
         if (message.State.Players.size() > message.State.Capacity) throw JsonError("more players than seats");
+        if (message.MissedEvents > int(RoomLimits::CachedEvents)) throw JsonError("more events than a room can keep");
         _room = std::move(message.State);
         _me = message.Me;
         DescribeMe();
@@ -403,7 +404,7 @@ private:
 
     // Nobody may act on what was so long ago: all that was missed is told at once, however slowly it comes in.
     void CatchUp(RoomEvent event) {
-        _missedEvents.Bytes += event.Payload.size();
+        _missedEvents.Bytes += event.SenderId.size() + event.Payload.size();
         if (_missedEvents.Bytes > RoomLimits::CachedBytes) throw JsonError("more than a room can keep");
         _missedEvents.Heard.push_back(std::move(event));
         if (--_missedEvents.Left > 0) return;

@@ -17,9 +17,13 @@ struct RoomLimits {
     static constexpr size_t MessageBytes = 64 * 1024;
     static constexpr size_t PayloadBytes = 32 * 1024;
     static constexpr size_t PropertyBytes = 8 * 1024;
-    static constexpr size_t NameBytes = 128;           // any single text of a message
-    static constexpr size_t CachedBytes = 512 * 1024;  // of a room: what it keeps for those who come later
-    static constexpr size_t Seats = 8;                 // of a room: what one player says, all others have to be sent
+    static constexpr size_t NameBytes = 128;  // any single text of a message
+    static constexpr size_t Seats = 8;        // of a room: what one player says, all others have to be sent
+
+    // Of a room: what it keeps for those who come later, unpacked. The longest of a thousand games between friends who
+    // play at random needs 1,100 events and 270 KB.
+    static constexpr size_t CachedEvents = 2'500;
+    static constexpr size_t CachedBytes = 512 * 1024;
 };
 
 // A 64-bit number stands in an object of its own, so that it comes back as one.

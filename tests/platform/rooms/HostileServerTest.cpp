@@ -70,14 +70,17 @@ TEST(SlowServer, ShowsNoGameAsItWasLongAgo) {
 
 // A link may lead to any server.
 TEST(HostileServer, IsLeftBeforeItHoldsUpTheGame) {
-    const auto enter = [](int playerCount) {
-        JoinedMessage joined{2, 1, {.Name = "table", .Capacity = 2}};
+    const auto enter = [](int playerCount, int missedEvents = 0) {
+        JoinedMessage joined{2, 1, {.Name = "table", .Capacity = 2}, missedEvents};
         for (int number = 1; number <= playerCount; ++number) joined.State.Players.push_back({number, "player"});
         return EncodeMessage(joined);
     };
+    const std::string missed = EncodeMessage(EventMessage{1, std::string(200'000, 'e')});
     const std::pair<const char*, std::vector<std::string>> cases[] = {
         {"more players than seats", {enter(3)}},
         {"60,000 players", {enter(60'000)}},
+        {"millions of events that were missed", {enter(2, 5'000'000)}},
+        {"large names of who caused them", {enter(2, 4), missed, missed, missed}},
         {"one more comes in", {enter(2), EncodeMessage(PlayerEnteredMessage{{3, "third"}})}},
         {"a message of 15 MB", {enter(2), EncodeMessage(EventMessage{1, "eve", true, std::string(15'000'000, 'x')})}},
     };
