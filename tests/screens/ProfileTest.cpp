@@ -71,6 +71,17 @@ TEST_F(ProfileTest, ANameIsSavedByTheTapThatEndsItsTyping) {
     EXPECT_TRUE(Player.WaitUntil([&] { return Player.Sees("My profile"); }));
 }
 
+TEST_F(ProfileTest, WhoeverHasSeenTheirNameIsNotToldOfIt) {
+    Navigator().OpenMainMenu(MainMenuPage::Profile, false);
+    Player.Tap("Games");  // the card of the player
+    ASSERT_TRUE(Player.WaitUntil([&] { return Player.Sees("Edit profile"); }));
+    Player.Wait(1);
+    Player.PressEscape();
+    ASSERT_TRUE(Player.WaitUntil([&] { return Player.Sees("My profile"); }));
+    Player.Wait(2);
+    EXPECT_FALSE(Player.Sees("Who’s playing?"));
+}
+
 TEST_F(ProfileTest, WhoCannotSaveIsToldSoAndNeedNotWaitForASilentServer) {
     Navigator().OpenMainMenu(MainMenuPage::Profile, false);
     Player.Tap("Games");  // the card of the player

@@ -9,6 +9,7 @@
 #include "repositories/ResourcesRepository.h"
 #include "repositories/UsersRepository.h"
 #include "storage/stores/PlayerPrefsRepository.h"
+#include "storage/stores/SessionDataRepository.h"
 
 namespace Tavrinomek::Common {
 
@@ -51,6 +52,7 @@ Task<> MyProfileEditorModel::Load() {
     if (!profile) profile = co_await _services.Players->GetPlayerProfile(LoadingMode::Remote, "");
     SetProfile(profile ? Profile{profile->Nickname, profile->AvatarUrl, profile->Country} : Profile());
     _saved = GetProfile();
+    SessionDataRepository::Instance().IsRequestedAuth.Set(true);  // who has seen their name here needn't be told of it
 
     _availableAvatars.Set(WithFirst(avatars, _saved.Avatar));
     _availableCountries.Set(WithFirst(countries, _saved.Country));
