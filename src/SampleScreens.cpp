@@ -110,7 +110,7 @@ AchievementViewModel HundredWins() {
 InventoryShopItemViewModel StyleForSale() {
     InventoryShopItemViewModel style;
     style.Preview = "SchoolBoard";
-    style.Price = 1500;
+    style.Price = 4800;
     style.CurrencyIcon = CurrencyImagePathMapper::Map(CurrencyId::Chips);
     return style;
 }
