@@ -59,6 +59,7 @@ struct AccountLimits {
     static constexpr int64_t ImportedChips = 1'000'000;
     static constexpr int64_t OfACurrency = 2'000'000'000;
     static constexpr int64_t SecondsOfEarlierToken = 30 * SecondsOfDay;
+    static constexpr int64_t SecondsOfBookings = 30 * SecondsOfDay;  // that are kept one by one
     static constexpr int MessagesAtATime = 100;
 };
 

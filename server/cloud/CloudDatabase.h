@@ -37,7 +37,7 @@ struct BalanceRow {
 };
 BOOST_DESCRIBE_STRUCT(BalanceRow, (), (UserId, CurrencyId, Amount))
 
-// Why a balance changed. All bookings of a player together are their balance.
+// Why a balance changed. All bookings of a player together are their balance; old ones are summed up by their reason.
 struct BookingRow {
     std::string UserId;
     std::string CurrencyId;

@@ -45,9 +45,26 @@ int64_t Wallets::AmountOf(const std::string& userId, const std::string& currency
 
 void Wallets::Book(const BookingRow& booking) {
     if (booking.Amount == 0) return;
+    SumUpBefore(booking);
     _database.Bookings.Insert(booking);
     _database.Execute("UPDATE BALANCES SET AMOUNT = AMOUNT + ? WHERE USER_ID = ? AND CURRENCY_ID = ?",
                       {booking.Amount, booking.UserId, booking.CurrencyId});
+}
+
+void Wallets::SumUpBefore(const BookingRow& booking) {
+    const std::string earlier = "FROM BOOKINGS WHERE USER_ID = ? AND REASON = ? AND BOOKED_AT < ? AND CURRENCY_ID = ?";
+    const SqlValues values{booking.UserId, booking.Reason, booking.BookedAt - AccountLimits::SecondsOfBookings,
+                           booking.CurrencyId};
+    BookingRow sum = booking;
+    int64_t count = 0;
+    _database.Select("SELECT COUNT(*), SUM(AMOUNT), MIN(BOOKED_AT) " + earlier, values, [&](const SqlRow& row) {
+        count = row.GetInteger(0);
+        sum.Amount = row.GetInteger(1);
+        sum.BookedAt = row.GetInteger(2);
+    });
+    if (count < 2) return;
+    _database.Execute("DELETE " + earlier, values);
+    _database.Bookings.Insert(sum);
 }
 
 }  // namespace Tavrinomek::Common

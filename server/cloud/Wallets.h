@@ -26,6 +26,7 @@ public:
 private:
     int64_t AmountOf(const std::string& userId, const std::string& currencyId) const;
     void Book(const BookingRow& booking);
+    void SumUpBefore(const BookingRow& booking);  // the old ones of the same reason
 
     CloudDatabase& _database;
 };

@@ -15,6 +15,8 @@
 namespace Tavrinomek::Common {
 namespace {
 
+using testing::Pair;
+
 constexpr int64_t Hour = 3600;
 constexpr int64_t Day = 24 * Hour;
 
@@ -140,6 +142,21 @@ TEST_F(CloudLimits, NobodyWinsMoreInAnHourThanLuckCouldGive) {
     for (const unsigned status : {200, 200, 400}) EXPECT_EQ(Play("adCoins", "ad-ticket"), status) << "only for testers";
     for (const int64_t end = now + 2 * Hour; now < end; now += 5) Play("adCoins", "ad-500");
     EXPECT_EQ(Chips(), 1000 + 4 * 500) << "one card in half an hour";
+}
+
+TEST_F(CloudLimits, EarlierBookingsAreSummedUpByTheirReason) {
+    const std::string userId = SignIn("ann").userId;
+    for (int day = 0; day < 100; ++day, now += Day) EXPECT_EQ(Play("freeChips", "free-100"), 200u);
+    router = HttpRouter();
+    std::map<std::string, std::pair<int, int64_t>> booked;
+    for (const auto& booking : CloudDatabase(folder, now).Bookings.SelectOf(userId)) {
+        auto& [count, sum] = booked[booking.CurrencyId + " " + booking.Reason];
+        ++count;
+        sum += booking.Amount;
+    }
+    EXPECT_THAT(booked,
+                testing::ElementsAre(Pair("chips free-100", Pair(32, 10'000)), Pair("chips welcome", Pair(1, 1'000)),
+                                     Pair("tickets welcome", Pair(1, 3))));
 }
 
 // Whoever cheats gets no further than the best, and has to be there for as long.
