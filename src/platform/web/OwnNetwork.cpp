@@ -93,16 +93,19 @@ bool IsInInternet(const std::string& text) {
     return IsIn(address.to_v6(), ip::make_network_v6("2000::/3")) && !isTunnel;
 }
 
+// The tunnel of a VPN may lead to the rest of the world, but not to the machines around.
 std::string FindAddressInNetwork() {
-    const std::string address = FindAddressOfRoute();
-    if (!address.empty()) return address;
+    const std::string ofRoute = FindAddressOfRoute();
+    std::string first;
     const auto all = FindInterfaces();
     for (const ifaddrs* one = all.get(); one; one = one->ifa_next) {
-        const bool leadsOut = (one->ifa_flags & IFF_RUNNING) && !(one->ifa_flags & IFF_LOOPBACK);
-        if (leadsOut && one->ifa_addr && one->ifa_addr->sa_family == AF_INET)
-            return ReadAddress(one->ifa_addr).to_string();
+        const bool leadsOut = (one->ifa_flags & IFF_RUNNING) && !(one->ifa_flags & (IFF_LOOPBACK | IFF_POINTOPOINT));
+        if (!leadsOut || !one->ifa_addr || one->ifa_addr->sa_family != AF_INET) continue;
+        const std::string address = ReadAddress(one->ifa_addr).to_string();
+        if (address == ofRoute) return address;
+        if (first.empty()) first = address;
     }
-    return "";
+    return first.empty() ? ofRoute : first;
 }
 
 }  // namespace Engine
