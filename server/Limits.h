@@ -24,7 +24,7 @@ struct PlayerLimits {
     static constexpr Budget Calls{300, 60};         // of the cloud's functions
     static constexpr Budget Points{10'000, 1'200};  // a whole evening without the network comes at once
     static constexpr int32_t LeastPoints = 50;      // of a game, so that their number has a bound, too
-    static constexpr int Requests = 500;            // that are remembered
+    static constexpr int Requests = 200;            // that are remembered
     static constexpr int Tokens = 20;               // one for each start of the game
 };
 
@@ -42,8 +42,7 @@ struct RequestLimits {
     static constexpr size_t BytesOfHead = 16 * 1024;
     static constexpr size_t BytesAtATime = 4 * 1024;   // so that a short request soon has its turn between long ones
     static constexpr ptrdiff_t LettersOfText = 1'000;  // any single one
-    static constexpr std::chrono::milliseconds Patience{1'000};      // with whoever else uses the database
-    static constexpr int64_t SecondsRemembered = 30 * SecondsOfDay;  // so that it isn't carried out twice
+    static constexpr std::chrono::milliseconds Patience{1'000};  // with whoever else uses the database
 };
 
 // A client of the rooms that sends too fast is read more slowly, and one that doesn't read is given up.

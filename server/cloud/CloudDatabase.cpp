@@ -142,8 +142,6 @@ void CloudDatabase::Repair() {
 
 bool CloudDatabase::Note(const RequestRow& request) {
     if (request.Id.empty()) return true;
-    Execute("DELETE FROM REQUESTS WHERE USER_ID = ? AND RECEIVED_AT < ?",
-            {request.UserId, request.ReceivedAt - RequestLimits::SecondsRemembered});
     bool isNew = true;
     Select("SELECT 1 FROM REQUESTS WHERE USER_ID = ? AND ID = ?", {request.UserId, request.Id},
            [&](const SqlRow&) { isNew = false; });

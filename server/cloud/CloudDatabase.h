@@ -131,7 +131,7 @@ public:
     Table<MessageRow> Messages;
 
     // Whether it is new: else it has been carried out already, but the player doesn't know. For whatever books
-    // something; it is forgotten when the transaction fails, else after a month, or after many others.
+    // something; it is forgotten when the transaction fails, else after many others.
     bool Note(const RequestRow& request);
 
     void DeleteUser(const std::string& userId);  // and all that names them

@@ -202,7 +202,7 @@ TEST_F(CloudLimits, AnAddressBringsOnlySoManyNewPlayersADay) {
     EXPECT_EQ(signIn(most, "home"), 200u);
 }
 
-// A lost answer is asked for soon, if at all.
+// A lost answer is asked for before much else, though perhaps only when the player comes back.
 TEST_F(CloudLimits, OnlyTheLatestRequestsThatBookSomethingAreRemembered) {
     SignIn("ann");
     const auto ask = [&](const char* path, const std::string& id) {
@@ -215,6 +215,8 @@ TEST_F(CloudLimits, OnlyTheLatestRequestsThatBookSomethingAreRemembered) {
         ask(CloudPaths::SpendMoney, "purchase " + std::to_string(count));
         ask(CloudPaths::SpendMoney, "purchase " + std::to_string(count));
     }
+    now += 60 * Day;
+    ask(CloudPaths::SpendMoney, "purchase " + std::to_string(PlayerLimits::Requests + 99));
     EXPECT_EQ(Chips(), 1000 - PlayerLimits::Requests - 100);
     router = HttpRouter();
     EXPECT_EQ(CloudDatabase(folder, now).Requests.Select().size(), size_t(PlayerLimits::Requests));
