@@ -2,6 +2,7 @@
 
 #include "platform/scene/Fields.h"
 #include "platform/scene/SceneObject.h"
+#include "platform/scene/Scenes.h"
 
 namespace Engine {
 
@@ -219,8 +220,9 @@ void SizeFitter::SetFit(FitTo width, FitTo height) {
 void SizeFitter::Fit(Axis axis) {
     if (!HasOwnSize(axis)) return;
     const bool toMinSize = FitOf(axis) == FitTo::MinSize;
-    const float size = toMinSize ? Layout::MinSize(Object(), axis)
-                                 : std::min(Layout::PreferredSize(Object(), axis), Along(_maxSize, axis));
+    const float room = Along(Scenes::Instance().SceneSize() - _leavesFree, axis);
+    const float size =
+        toMinSize ? Layout::MinSize(Object(), axis) : std::min(Layout::PreferredSize(Object(), axis), room);
     const float least = _fillsParent ? Along(Object().Parent()->Rect().Size(), axis) : 0;
     SetSize(Object(), axis, std::max(size, least));
 }

@@ -161,10 +161,10 @@ private:
 
     FitTo _width = FitTo::Nothing;
     FitTo _height = FitTo::Nothing;
-    Vector2 _maxSize{INFINITY, INFINITY};
-    bool _fillsParent = false;  // it isn't smaller than that
+    Vector2 _leavesFree{-INFINITY, -INFINITY};  // so much of the scene, however large the content is
+    bool _fillsParent = false;                  // it isn't smaller than that
 
-    BOOST_DESCRIBE_CLASS(SizeFitter, (LayoutComponent), (), (), (_width, _height, _maxSize, _fillsParent))
+    BOOST_DESCRIBE_CLASS(SizeFitter, (LayoutComponent), (), (), (_width, _height, _leavesFree, _fillsParent))
 };
 
 }  // namespace Engine

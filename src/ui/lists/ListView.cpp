@@ -43,7 +43,7 @@ float ListView::ScrolledShareFor(int position) const {
 
 float ListView::PreferredSize(Axis axis) const {
     const bool isAlongTheList = (axis == Axis::Horizontal) == IsHorizontal();
-    return isAlongTheList ? std::min(ContentLength(), _maxLength) : 0;
+    return isAlongTheList ? ContentLength() : 0;
 }
 
 }  // namespace Tavrinomek::Common

@@ -29,9 +29,8 @@ private:
     Vector2 _itemSize;  // 0: as large as the list
     float _spacing = 0;
     Margins _padding;
-    float _maxLength = 0;  // for layouts: the list asks for as much room as its items take, but no more than this
 
-    BOOST_DESCRIBE_CLASS(ListView, (ScrollRecyclerView), (), (), (_itemSize, _spacing, _padding, _maxLength))
+    BOOST_DESCRIBE_CLASS(ListView, (ScrollRecyclerView), (), (), (_itemSize, _spacing, _padding))
 };
 
 }  // namespace Tavrinomek::Common

@@ -92,6 +92,21 @@ TEST_F(LayoutTest, WhatScrollsLiesInTheMiddleOfALargerWindow) {
     }
 }
 
+TEST_F(LayoutTest, LongContentLeavesSomeOfTheSceneFree) {
+    auto& page = Make(R"(<VerticalLayout anchor="stretch">
+        <VerticalLayout size="100, 1">
+            <also><SizeFitter height="PreferredSize" leavesFree="0, 300"/></also>
+            <Shape size="100, 1800"/>
+        </VerticalLayout>
+    </VerticalLayout>)");
+    for (const auto& [scene, place] :
+         {std::pair(1920, "0 0 100 1620"), {2400, "0 0 100 1800"}, {2000, "0 0 100 1700"}}) {
+        Scenes::Instance().SetSceneSize({1080, float(scene)});
+        Layout::Instance().Finish();
+        EXPECT_EQ(Places(page), Expected{place});
+    }
+}
+
 TEST_F(LayoutTest, ABubbleGrowsWithItsTextAndThenWraps) {
     auto& bubble = Make(R"(<VerticalLayout padding="20, 10">
         <also><SizeFitter width="PreferredSize" height="PreferredSize"/></also>
