@@ -9,6 +9,14 @@ namespace {
 constexpr float LandingDuration = 0.28f;
 constexpr float LandingHeight = 40;
 
+float DistanceToArea(const UIRect& area, Vector3 position) {
+    const Vector2 point = position.Flat() * UIRect::PixelsPerUnit;
+    const Vector2 inside = area.ToCanvas().Inverse().Apply(point);
+    const Engine::Rect bounds = area.LocalRect();
+    const Vector2 nearest{std::clamp(inside.X, bounds.X, bounds.Right()), std::clamp(inside.Y, bounds.Y, bounds.Top())};
+    return (area.ToCanvas().Apply(nearest) - point).Length() / UIRect::PixelsPerUnit;
+}
+
 }  // namespace
 
 void BoardDiceView::OnStartView() {
@@ -72,9 +80,8 @@ void BoardDiceView::ShowNextPlace(Vector2 distance, DiceOrientation orientation)
 }
 
 float BoardDiceView::DistanceTo(Vector3 position) const {
-    const auto distanceFrom = [&](const UIRect& rect) { return (rect.WorldPosition() - position).Flat().Length(); };
-    const float fromTile = distanceFrom(Rect());
-    return _nextPlace->IsActive() ? std::min(fromTile, distanceFrom(_nextPlace->Rect())) : fromTile;
+    if (!_nextPlace->IsActive()) return (Rect().WorldPosition() - position).Flat().Length();
+    return std::min(DistanceToArea(_rotatableContent->Rect(), position), DistanceToArea(_nextPlace->Rect(), position));
 }
 
 // Its shadow falls on the other tiles until it lies among them. One that turns over on its way gets its frames there.

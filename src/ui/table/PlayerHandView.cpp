@@ -47,8 +47,10 @@ Handle<PlayerDiceView> PlayerHandView::CreatePlayerDiceView(const PlayerDiceView
     view.Arrive();
     view.OnPickListener = [this, &view](bool isConfirmed) { OnSelectedDiceChanged(view.Dice(), isConfirmed); };
     view.OnPlayListener = [this, &view] { OnDropDice(view.Dice()); };
-    view.OnDragListener = [this, &view](DraggableView&, Vector3, Vector3 position, bool thresholdPassed) {
-        OnDiceDrag(view.Dice(), position, thresholdPassed);
+    // What counts is where the tile is seen, not where on it the finger lies.
+    view.OnDragListener = [this, &view](DraggableView&, Vector3, Vector3, bool thresholdPassed) {
+        if (const auto* tile = view.GetContent<DiceView>())
+            OnDiceDrag(view.Dice(), tile->Rect().WorldPosition(), thresholdPassed);
     };
     return view;
 }

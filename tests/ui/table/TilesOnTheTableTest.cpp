@@ -197,6 +197,37 @@ TEST_F(TilesOnTheTable, DragPointsAtTheNearestPlaceThatFits) {
     EXPECT_EQ(pointAt(atLast, false), Heard{std::nullopt}) << "the tile is back in the hand";
 }
 
+TEST_F(TilesOnTheTable, WhereverOneHoldsATileItIsMeantForThePlaceThatItCovers) {
+    std::vector dices = {OnBoard({1, 2}), OnBoard({2, 3}, {1, 2})};
+    for (auto& end : dices) {
+        end.IsConnectable = true;
+        end.SelectionState = BoardDiceSelectionState::Question;
+        end.PickedDice = {1, 3};
+    }
+    Board().SetBoardDices(dices);
+    Hand().SetPlayerHand(HandOf({{1, 3}}));
+    _loop.RunFor(1);
+    std::optional<BoardDiceViewModel> meant;
+    Board().OnBoardConnectionDiceChanged = [&](const auto& dice) { meant = dice; };
+    Hand().OnDiceDrag = [&](const auto&, Vector3 position, bool thresholdPassed) {
+        Board().SetCursorPosition(position, thresholdPassed);
+    };
+    const Vector2 home = PlaceOf(GraphicOf({1, 3}));
+    const Vector2 last = PlaceOf(GraphicOf({2, 3}));
+    const Vector2 place = last + (last - PlaceOf(GraphicOf({1, 2})));
+
+    for (const float hold : {-170.0f, 0.0f, 170.0f}) {
+        for (const Vector2 middle : {place, Lerp(last, place, 0.5f), place + Vector2(60, 120)}) {
+            Down(home + Vector2(0, hold));
+            Move(home + Vector2(0, hold + 100));
+            Move(middle + Vector2(0, hold));
+            EXPECT_EQ(meant, dices.back()) << "held at " << hold << ", " << middle.X - place.X << " beside it";
+            Up(middle + Vector2(0, hold));
+            _loop.RunFor(1);
+        }
+    }
+}
+
 TEST_F(TilesOnTheTable, BoardKeepsAllTilesInView) {
     std::vector<BoardDiceViewModel> dices = {OnBoard({0, 0})};
     for (int i = 1; i <= 6; ++i) {
