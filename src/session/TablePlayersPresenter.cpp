@@ -28,6 +28,8 @@ void TablePlayersPresenter::OnAttachView() {
     Show(books->WinScoreMultiplier().Once(), &IGameView::SetMainPlayerScoreMultiplier);
     Listen(_model.Remote->IsFreeToLeave(), Bind(books.get(), &GameHandlerModel::SetFreeToLeave));
     Listen(_model.Remote->IsFreeToLeave(), Bind(this, &TablePlayersPresenter::UpdateQuitGameInfo));
+    const auto isEnd = [](const GameEvent& event) { return event.Id == GameEventId::GameOver; };
+    Listen(_model.Remote->OnGameEvent().Filter(isEnd), Bind(this, &TablePlayersPresenter::UpdateQuitGameInfo));
     Listen(_model.Remote->Presence(), Bind(this, &TablePlayersPresenter::OnOpponentPresenceChanged));
     Listen(_model.Remote->Friend(), Bind(this, &TablePlayersPresenter::FollowFriend));
 }
@@ -81,8 +83,10 @@ void TablePlayersPresenter::UpdateQuitGameInfo() {
         case OpponentPresence::HasGivenUp: why = StringId::App_QuitGame_OpponentLeft; break;
         default: break;
     }
-    _quitGameInfo->Set(
-        {.IsFreeToLeave = _model.Remote->IsFreeToLeave().Get(), .WhyFree = TellOfOpponent(*_model.Remote, why)});
+    const bool isOver = _model.Remote->GameState().Get().GameRunningState == TriggerState::Idle;
+    if (isOver) why = StringId::App_QuitGame_IsOver;
+    _quitGameInfo->Set({.IsFreeToLeave = isOver || _model.Remote->IsFreeToLeave().Get(),
+                        .WhyFree = TellOfOpponent(*_model.Remote, why)});
 }
 
 }  // namespace Tavrinomek::Common

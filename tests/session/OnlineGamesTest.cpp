@@ -104,6 +104,9 @@ TEST_F(OnlineGames, TwoStrangersFindEachOtherAndPlay) {
         EXPECT_EQ(_ann.View->Score, _bob.View->OpponentsScore);
         EXPECT_EQ(_ann.View->OpponentsScore, _bob.View->Score);
         EXPECT_NE(_ann.View->Result->IsMainPlayerWins(), _bob.View->Result->IsMainPlayerWins());
+        _ann.Presenter->OnBtnHomeClick();
+        EXPECT_TRUE(_ann.View->QuitQuestion->Get().IsFreeToLeave);
+        EXPECT_EQ(_ann.View->QuitQuestion->Get().WhyFree, "The game is over. You can leave without regrets.");
         _ann.Presenter->OnQuitGameDialogResult(true);
     }
     EXPECT_EQ(_ann.Cloud->Results.size(), DominoesVariants().size()) << "leaving after the end is no defeat";
