@@ -12,7 +12,7 @@ namespace {
 
 // More than anybody types or reads; another player could fill the memory otherwise.
 constexpr size_t LongestChatCommand = 8 * 1024;
-constexpr size_t LongestHistory = 1000;
+constexpr size_t LongestHistory = 200;  // copied with every new line
 
 enum class ChatCommandId : int32_t { None = -1, PostMessage = 0 };
 

@@ -28,7 +28,7 @@ public:
     using People = std::map<std::string, PhotonPlayer>;
     const IProperty<People>& Members() const { return _people; }
 
-    // The latest thousand, also of muted players.
+    // The latest two hundred, also of muted players.
     const IProperty<std::vector<RemoteChatMessage>>& Messages() const { return _messages; }
     const IProperty<std::map<std::string, bool>>& MutedPlayers() const { return _mutedPlayers; }
     const ISource<ReceiveMessageEventArgs>& OnReceiveMessage() const { return _receiveMessageEmitter; }

@@ -74,7 +74,7 @@ TEST_F(ChatServiceTest, NobodyCanTalkTheGameToDeath) {
     EXPECT_TRUE(_heard.empty());
     for (int i = 0; i < 1200; ++i)
         Receive("bob", fmt::format(R"({{"command":0,"instigatorId":"bob","_message":"{}"}})", i));
-    EXPECT_EQ(_chat->Messages().Get().size(), 1000u);
+    EXPECT_EQ(_chat->Messages().Get().size(), 200u);
     EXPECT_EQ(_chat->Messages().Get().back().Message, "1199");
 }
 
