@@ -21,6 +21,9 @@ namespace {
 
 using RealClock = std::chrono::steady_clock;
 
+// Enough to follow a game online and to be told when it is one's turn.
+constexpr int HiddenFrameRate = 10;
+
 // SDL or OpenGL without a graphics card: slower than drawing into memory ourselves, and SDL can't draw all of it.
 bool IsCardImitated(SDL_Renderer* card) {
     SDL_RendererInfo info{};
@@ -172,7 +175,7 @@ void Window::Open(const std::string& title, std::optional<Vector2> size) {
     add(FramePhase::Draw, [](Opened& opened) { opened.DrawDisplay(); });
     add(FramePhase::Present, [this](Opened& opened) {
         opened.Show();
-        opened.WaitForNextFrame(_frameRate);
+        opened.WaitForNextFrame(opened.HasFocus ? _frameRate : HiddenFrameRate);
     });
 }
 
