@@ -1,4 +1,5 @@
 // The game as a program: reads what it was started with and runs the frames.
+#include <csignal>
 #include <cstdlib>
 #include <iostream>
 #include <regex>
@@ -127,7 +128,14 @@ Engine::Task<> ShowAgainWhenSaved(std::string scene) {
     }
 }
 
+// Whoever closes the terminal that the game was started from closes the game.
+void CloseWithTerminal() {
+    const bool goesOnWithout = std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN;
+    if (goesOnWithout) std::signal(SIGHUP, SIG_IGN);
+}
+
 void Run(const Options& options) {
+    CloseWithTerminal();
     std::unique_ptr<Server> server;
     if (options.Server)
         Engine::RoomClient::Instance().SetServer(*options.Server);
