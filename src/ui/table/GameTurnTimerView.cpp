@@ -8,6 +8,7 @@ namespace {
 
 constexpr float Half = 0.5f;
 constexpr float NearlyOver = 0.15f;
+constexpr float Steps = 800;  // finer ones would only be drawn, not seen
 
 // Flashes from the full time to its end, if they went on at the present pace.
 int FlashesAt(float progress) {
@@ -18,7 +19,7 @@ int FlashesAt(float progress) {
 }  // namespace
 
 void GameTurnTimerView::SetProgress(float progress) {
-    _indicator->SetFillAmount(progress);
+    _indicator->SetFillAmount(std::ceil(progress * Steps) / Steps);
     _indicator->SetColor(GetColor(progress));
 
     const int flash = int(float(FlashesAt(progress)) * progress);
