@@ -25,14 +25,11 @@ SDL_RWops* Open(const std::string& file) { return SDL_RWFromConstMem(file.data()
 
 // Several sounds at once may be louder than a device can play. What rises above -3 dB is bent, so that nothing passes
 // -1 dB; cut off, it would crackle.
-void BendPeaks(void*, Uint8* stream, int length) {
+float Bend(float sample) {
     constexpr float loud = 0.7f;
     constexpr float room = 0.19f;
-    auto* samples = reinterpret_cast<float*>(stream);
-    for (float& sample : std::span(samples, size_t(length) / sizeof(float))) {
-        const float above = std::abs(sample) - loud;
-        if (above > 0) sample = std::copysign(loud + room * std::tanh(above / room), sample);
-    }
+    const float above = std::abs(sample) - loud;
+    return above > 0 ? std::copysign(loud + room * std::tanh(above / room), sample) : sample;
 }
 
 void LogFailure(const char* what) {
@@ -53,7 +50,7 @@ Mixer::Mixer() {
     }
     _hasDevice = true;
     Mix_AllocateChannels(ChannelCount);
-    Mix_SetPostMix(&BendPeaks, nullptr);
+    Mix_SetPostMix(&Finish, this);
 }
 
 Mixer::~Mixer() {
@@ -91,7 +88,7 @@ bool Mixer::PlayLong(const AudioSource& source, const AudioClip& clip, float vol
     _long = Mix_LoadMUS_RW(Open(clip._recording->File), true);
     if (!_long) return false;
     _longSource = &source;
-    SetLongVolume(volume);
+    Mix_VolumeMusic(DeviceVolume(volume));
     return Mix_PlayMusic(_long, repeats) == 0;
 }
 
@@ -101,15 +98,10 @@ void Mixer::StopLong() {
     _longSource = nullptr;
 }
 
-void Mixer::SetLongVolume(float volume) {
-    _longVolume = volume;
-    Mix_VolumeMusic(_isSilent ? 0 : DeviceVolume(volume));
-}
-
 void Mixer::SetVolume(const AudioSource& source, float volume) {
     for (int channel = 0; channel < ChannelCount; ++channel)
         if (_channels[channel] == &source) Mix_Volume(channel, DeviceVolume(volume));
-    if (_longSource == &source) SetLongVolume(volume);
+    if (_longSource == &source) Mix_VolumeMusic(DeviceVolume(volume));
 }
 
 void Mixer::Stop(const AudioSource& source) {
@@ -123,11 +115,15 @@ void Mixer::Stop(const AudioSource& source) {
     _longSource = nullptr;
 }
 
-void Mixer::SetSilent(bool isSilent) {
-    _isSilent = isSilent;
-    if (!_hasDevice) return;
-    Mix_MasterVolume(isSilent ? 0 : MIX_MAX_VOLUME);
-    SetLongVolume(_longVolume);
+void Mixer::Finish(void* mixer, uint8_t* stream, int length) {
+    constexpr int channels = 2;
+    constexpr float step = 1000.0f / (FadeMilliseconds * SamplesPerSecond * channels);
+    auto& self = *static_cast<Mixer*>(mixer);
+    const float target = self._isSilent ? 0 : 1;
+    for (float& sample : std::span(reinterpret_cast<float*>(stream), size_t(length) / sizeof(float))) {
+        self._heard += std::clamp(target - self._heard, -step, step);
+        sample = Bend(sample) * self._heard;
+    }
 }
 
 }  // namespace Engine

@@ -1,6 +1,7 @@
 // The sound device, as audio sources use it. Where there is none, everything plays in silence.
 #pragma once
 
+#include <atomic>
 #include <map>
 
 #include "platform/audio/AudioClip.h"
@@ -28,7 +29,7 @@ public:
     void Stop(const AudioSource& source);
 
     // While the player doesn't see the game, they don't hear it either.
-    void SetSilent(bool isSilent);
+    void SetSilent(bool isSilent) { _isSilent = isSilent; }
 
 private:
     static constexpr int ChannelCount = 32;
@@ -36,16 +37,16 @@ private:
     bool PlayShort(const AudioSource& source, const AudioClip& clip, float volume, int repeats);
     bool PlayLong(const AudioSource& source, const AudioClip& clip, float volume, int repeats);
     void StopLong();
-    void SetLongVolume(float volume);
+    static void Finish(void* mixer, uint8_t* stream, int length);  // on the device's thread
 
     bool _hasDevice = false;
-    bool _isSilent = false;
+    std::atomic<bool> _isSilent = false;
+    float _heard = 1;  // fades to 0 when silent; belongs to the device's thread
 
     const AudioSource* _channels[ChannelCount] = {};  // who played there last
     std::map<std::string, Mix_Chunk*> _decoded;
 
     const AudioSource* _longSource = nullptr;
-    float _longVolume = 0;
     AudioClip _longClip;
     _Mix_Music* _long = nullptr;
 };
