@@ -26,6 +26,7 @@ struct PlayerLimits {
     static constexpr int32_t LeastPoints = 50;      // of a game, so that their number has a bound, too
     static constexpr int Requests = 200;            // that are remembered
     static constexpr int Tokens = 20;               // one for each start of the game
+    static constexpr int Standings = 1'000;         // in the competitions of about a year
 };
 
 struct LoginLimits {

@@ -7,6 +7,7 @@
 #include "base/Words.h"
 #include "core/Collections.h"
 #include "core/text/StringIds.h"
+#include "server/Limits.h"
 #include "storage/mappers/CloudWords.h"
 
 namespace Tavrinomek::Common {
@@ -347,6 +348,7 @@ void Competitions::Settle(Caller& caller) {
         settled.IsSettled = true;
         _database.Standings.Insert(settled);
     }
+    if (!ended.empty()) _database.KeepNewestOf(caller.User.UserId, "STANDINGS", PlayerLimits::Standings);
     SettleAbsence(caller);
 }
 

@@ -144,6 +144,23 @@ TEST_F(CloudLimits, NobodyWinsMoreInAnHourThanLuckCouldGive) {
     EXPECT_EQ(Chips(), 1000 + 4 * 500) << "one card in half an hour";
 }
 
+TEST_F(CloudLimits, TheStandingsOfAYearAreKept) {
+    const std::string userId = SignIn("ann").userId;
+    router = HttpRouter();
+    const int32_t today = int32_t(now / Day);
+    std::vector<StandingRow> standings;
+    for (int32_t day = today - PlayerLimits::Standings; day <= today; ++day)
+        standings.push_back({userId, "daily", day, 1, 0, day * Day, (day + 1) * Day, day < today});
+    CloudDatabase(folder, now).Standings.Insert(standings);
+    Restart();
+    now += Day;
+    Chips();
+    router = HttpRouter();
+    const auto left = CloudDatabase(folder, now).Standings.Select();
+    EXPECT_EQ(left.size(), size_t(PlayerLimits::Standings));
+    EXPECT_EQ(std::ranges::max(left, {}, &StandingRow::Period).Period, today);
+}
+
 TEST_F(CloudLimits, EarlierBookingsAreSummedUpByTheirReason) {
     const std::string userId = SignIn("ann").userId;
     for (int day = 0; day < 100; ++day, now += Day) EXPECT_EQ(Play("freeChips", "free-100"), 200u);
