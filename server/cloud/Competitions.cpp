@@ -29,9 +29,9 @@ constexpr int32_t GroupsOfLevel = 100'000;
 constexpr Word<StringId> Tournaments[] = {{StringId::Tournament_Daily, Daily},
                                           {StringId::Tournament_Monthly, "monthly"},
                                           {StringId::App_LeagueTourney_Title, AllLeagueGames},
-                                          {StringId::Game_ShortName_AllFives, "league_all_fives"},
-                                          {StringId::Game_ShortName_Draw, "league_draw"},
-                                          {StringId::Game_ShortName_Block, "league_block"}};
+                                          {StringId::Game_Name_AllFives, "league_all_fives"},
+                                          {StringId::Game_Name_Draw, "league_draw"},
+                                          {StringId::Game_Name_Block, "league_block"}};
 
 struct Member {
     StandingRow Standing;

@@ -159,7 +159,7 @@ TEST_F(TwoPlayers, SeeTheSameOfEachOtherOverADayAndASeason) {
 
     TurnClockTo(Now() + 3 * Day / 2);  // the season is over
     Enter("Ann");
-    for (const char* ended : {"Daily tournament", "League tournament", "Draw", "You’ve moved up a league!"}) {
+    for (const char* ended : {"Daily tournament", "League tournament", "Draw Dominoes", "You’ve moved up a league!"}) {
         ASSERT_TRUE(Player.SeesSoon(ended));
         Player.Wait(1);
         Player.Tap("Continue");
