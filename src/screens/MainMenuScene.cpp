@@ -5,6 +5,7 @@
 #include "platform/scene/Fields.h"
 #include "presentation/PageEndpoints.h"
 #include "screens/MessageBoxDialogs.h"
+#include "storage/stores/PlayerPrefsRepository.h"
 #include "ui/table/GameConsoleMessenger.h"
 #include "ui/table/StartGameButton.h"
 #include "ui/views/BalanceView.h"
@@ -133,7 +134,9 @@ void MainMenuScene::OnceThere(std::function<void()> ask) {
     PostDelay(askIfStaying, UntilThePageIsThere);
 }
 
+// The name matters once they have played under it, not on the way back from a mini game.
 void MainMenuScene::OpenWhoAreYouDialog() {
+    if (PlayerPrefsRepository().GamesStarted.Get() == 0) return;
     OnceThere([this] { Navigator().OpenWhoAreYouDialog(); });
 }
 void MainMenuScene::OpenRateApp() {

@@ -6,6 +6,7 @@
 #include "platform/input/InputField.h"
 #include "platform/rooms/RoomClient.h"
 #include "presentation/IDominoesNavigator.h"
+#include "storage/stores/PlayerPrefsRepository.h"
 #include "tests/repositories/FakeCloud.h"
 #include "tests/screens/ScreenPlayer.h"
 
@@ -72,6 +73,7 @@ TEST_F(ProfileTest, ANameIsSavedByTheTapThatEndsItsTyping) {
 }
 
 TEST_F(ProfileTest, WhoeverHasSeenTheirNameIsNotToldOfIt) {
+    PlayerPrefsRepository().GamesStarted.Set(1);  // who hasn't played yet isn't told either
     Navigator().OpenMainMenu(MainMenuPage::Profile, false);
     Player.Tap("Games");  // the card of the player
     ASSERT_TRUE(Player.WaitUntil([&] { return Player.Sees("Edit profile"); }));
