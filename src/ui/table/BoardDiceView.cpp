@@ -75,6 +75,7 @@ void BoardDiceView::ShowNextPlace(Vector2 distance, DiceOrientation orientation)
     _nextPlace->SetActive(true);
     _nextPlace->Rect().SetAnchoredPosition(distance);
     _nextPlace->Rect().SetLocalRotation({0, 0, DegreesOf(orientation)});
+    _nextPlaceMarks->SetActive(_boardDice.IsPinVisible);
     _nextPlaceChosen->SetActive(_boardDice.SelectionState == BoardDiceSelectionState::Selected);
     SetPinPlace(distance);  // what the move would score
 }

@@ -50,6 +50,7 @@ private:
     Handle<SceneObject> _latestContent;
     Handle<SceneObject> _rotatableContent;  // lies as the tile does
     Handle<SceneObject> _nextPlace;
+    Handle<SceneObject> _nextPlaceMarks;  // what is seen of it
     Handle<SceneObject> _nextPlaceChosen;
     Handle<Button> _nextPlaceButton;
     Handle<AbstractAnimation> _onScoreAnimation;
@@ -60,8 +61,8 @@ private:
 
     BOOST_DESCRIBE_CLASS(BoardDiceView, (ContentHolderView), (), (),
                          (_group, _outlineRejected, _outlineSelected, _outlineQuestion, _pin, _selfButton,
-                          _spinnerContent, _latestContent, _rotatableContent, _nextPlace, _nextPlaceChosen,
-                          _nextPlaceButton, _onScoreAnimation))
+                          _spinnerContent, _latestContent, _rotatableContent, _nextPlace, _nextPlaceMarks,
+                          _nextPlaceChosen, _nextPlaceButton, _onScoreAnimation))
 };
 
 }  // namespace Tavrinomek::Common
