@@ -5,6 +5,7 @@
 #include <SDL.h>
 #include <SDL_mixer.h>
 
+#include "base/Clock.h"
 #include "base/Log.h"
 #include "base/Singletons.h"
 
@@ -21,7 +22,7 @@ constexpr int LongFadeMilliseconds = 300;
 
 int DeviceVolume(float volume) { return int(std::lround(std::clamp(volume, 0.0f, 1.0f) * MIX_MAX_VOLUME)); }
 
-SDL_RWops* Open(const std::string& file) { return SDL_RWFromConstMem(file.data(), int(file.size())); }
+SDL_RWops* ReadFrom(const std::string& file) { return SDL_RWFromConstMem(file.data(), int(file.size())); }
 
 // Several sounds at once may be louder than a device can play. What rises above -3 dB is bent, so that nothing passes
 // -1 dB; cut off, it would crackle.
@@ -40,34 +41,60 @@ void LogFailure(const char* what) {
 
 Mixer& Mixer::Instance() { return Singletons::Get<Mixer>(); }
 
-Mixer::Mixer() {
-    const bool isOpen =
+Mixer::Mixer() { Open(); }
+
+Mixer::~Mixer() {
+    Close();
+    for (const auto& [name, chunk] : _decoded) Mix_FreeChunk(chunk);
+    Mix_Quit();
+}
+
+void Mixer::Open() {
+    _hasDevice =
         SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(SamplesPerSecond, AUDIO_F32SYS, 2, SamplesAhead) == 0;
-    if (!isOpen) {
+    if (!_hasDevice) {
         LogFailure("there is no device, the game plays in silence");
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
         return;
     }
-    _hasDevice = true;
     Mix_AllocateChannels(ChannelCount);
     Mix_SetPostMix(&Finish, this);
+    if (_long.Source) PlayLong();
 }
 
-Mixer::~Mixer() {
-    if (!_hasDevice) return;
+void Mixer::Close() {
+    if (!std::exchange(_hasDevice, false)) return;
     Mix_HaltChannel(-1);
+    std::ranges::fill(_channels, nullptr);
     StopLong();
-    for (const auto& [name, chunk] : _decoded) Mix_FreeChunk(chunk);
     Mix_CloseAudio();
-    Mix_Quit();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
+void Mixer::SetSilent(bool isSilent) {
+    _isSilent = isSilent;
+    if (isSilent)
+        CloseWhileSilent().Forget();
+    else if (!_hasDevice)
+        Open();
+}
+
+// An open device costs more than everything else that a hidden game does.
+Task<> Mixer::CloseWhileSilent() {
+    constexpr double untilFaded = 0.2;
+    co_await Delay(untilFaded);
+    const auto mixer = Singletons::Find<Mixer>();
+    if (mixer && mixer->_isSilent) mixer->Close();
+}
+
 void Mixer::Play(const AudioSource& source, const AudioClip& clip, float volume, bool loops) {
-    if (!_hasDevice) return;
-    const int repeats = loops ? -1 : 0;
     const bool isLong = clip.Length() >= LongSeconds;
-    const bool sounds = isLong ? PlayLong(source, clip, volume, repeats) : PlayShort(source, clip, volume, repeats);
+    if (isLong) {
+        StopLong();
+        _long = {&source, clip, volume, loops, Clock::Instance().RealSinceStart()};
+    }
+    if (!_hasDevice) return;
+    const bool sounds = isLong ? PlayLong() : PlayShort(source, clip, volume, loops ? -1 : 0);
     if (!sounds) LogFailure(clip.Name().c_str());
 }
 
@@ -75,33 +102,36 @@ bool Mixer::PlayShort(const AudioSource& source, const AudioClip& clip, float vo
     const int channel = Mix_GroupAvailable(-1);
     if (channel < 0) return true;  // in such a noise nobody misses one sound more
     auto& chunk = _decoded[clip.Name()];
-    if (!chunk) chunk = Mix_LoadWAV_RW(Open(clip._recording->File), true);
+    if (!chunk) chunk = Mix_LoadWAV_RW(ReadFrom(clip._recording->File), true);
     if (!chunk) return false;
     _channels[channel] = &source;
     Mix_Volume(channel, DeviceVolume(volume));
     return Mix_PlayChannel(channel, chunk, repeats) >= 0;
 }
 
-bool Mixer::PlayLong(const AudioSource& source, const AudioClip& clip, float volume, int repeats) {
-    StopLong();
-    _longClip = clip;  // its file is read as long as it plays
-    _long = Mix_LoadMUS_RW(Open(clip._recording->File), true);
-    if (!_long) return false;
-    _longSource = &source;
-    Mix_VolumeMusic(DeviceVolume(volume));
-    return Mix_PlayMusic(_long, repeats) == 0;
+// It goes on where it would be if it had sounded all the time.
+bool Mixer::PlayLong() {
+    const double passed = Clock::Instance().RealSinceStart() - _long.Start;
+    const double length = _long.Clip.Length();
+    if (passed >= length && !_long.Loops) return true;
+    _music = Mix_LoadMUS_RW(ReadFrom(_long.Clip._recording->File), true);
+    if (!_music) return false;
+    Mix_VolumeMusic(DeviceVolume(_long.Volume));
+    return Mix_FadeInMusicPos(_music, _long.Loops ? -1 : 0, 0, std::fmod(passed, length)) == 0;
 }
 
 void Mixer::StopLong() {
+    if (!_music) return;
     Mix_HaltMusic();  // else freeing it would wait until it has faded out
-    if (_long) Mix_FreeMusic(std::exchange(_long, nullptr));
-    _longSource = nullptr;
+    Mix_FreeMusic(std::exchange(_music, nullptr));
 }
 
 void Mixer::SetVolume(const AudioSource& source, float volume) {
     for (int channel = 0; channel < ChannelCount; ++channel)
         if (_channels[channel] == &source) Mix_Volume(channel, DeviceVolume(volume));
-    if (_longSource == &source) Mix_VolumeMusic(DeviceVolume(volume));
+    if (_long.Source != &source) return;
+    _long.Volume = volume;
+    Mix_VolumeMusic(DeviceVolume(volume));
 }
 
 void Mixer::Stop(const AudioSource& source) {
@@ -110,9 +140,9 @@ void Mixer::Stop(const AudioSource& source) {
         Mix_FadeOutChannel(channel, FadeMilliseconds);
         _channels[channel] = nullptr;
     }
-    if (_longSource != &source) return;
+    if (_long.Source != &source) return;
     Mix_FadeOutMusic(LongFadeMilliseconds);
-    _longSource = nullptr;
+    _long.Source = nullptr;
 }
 
 void Mixer::Finish(void* mixer, uint8_t* stream, int length) {

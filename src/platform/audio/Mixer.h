@@ -4,6 +4,7 @@
 #include <atomic>
 #include <map>
 
+#include "base/Task.h"
 #include "platform/audio/AudioClip.h"
 
 struct Mix_Chunk;
@@ -29,13 +30,16 @@ public:
     void Stop(const AudioSource& source);
 
     // While the player doesn't see the game, they don't hear it either.
-    void SetSilent(bool isSilent) { _isSilent = isSilent; }
+    void SetSilent(bool isSilent);
 
 private:
     static constexpr int ChannelCount = 32;
 
+    void Open();
+    void Close();
+    static Task<> CloseWhileSilent();
     bool PlayShort(const AudioSource& source, const AudioClip& clip, float volume, int repeats);
-    bool PlayLong(const AudioSource& source, const AudioClip& clip, float volume, int repeats);
+    bool PlayLong();
     void StopLong();
     static void Finish(void* mixer, uint8_t* stream, int length);  // on the device's thread
 
@@ -46,9 +50,15 @@ private:
     const AudioSource* _channels[ChannelCount] = {};  // who played there last
     std::map<std::string, Mix_Chunk*> _decoded;
 
-    const AudioSource* _longSource = nullptr;
-    AudioClip _longClip;
-    _Mix_Music* _long = nullptr;
+    struct Long {
+        const AudioSource* Source = nullptr;
+        AudioClip Clip;  // its file is read as long as it plays
+        float Volume = 0;
+        bool Loops = false;
+        double Start = 0;  // on the clock
+    };
+    Long _long;
+    _Mix_Music* _music = nullptr;
 };
 
 }  // namespace Engine
