@@ -6,6 +6,7 @@
 #include <SDL_mixer.h>
 
 #include "base/Clock.h"
+#include "base/FrameLoop.h"
 #include "base/Log.h"
 #include "base/Singletons.h"
 
@@ -59,16 +60,35 @@ void Mixer::Open() {
     }
     Mix_AllocateChannels(ChannelCount);
     Mix_SetPostMix(&Finish, this);
+    SDL_AddEventWatch(&NoticeLoss, nullptr);
     if (_long.Source) PlayLong();
 }
 
 void Mixer::Close() {
     if (!std::exchange(_hasDevice, false)) return;
+    SDL_DelEventWatch(&NoticeLoss, nullptr);
     Mix_HaltChannel(-1);
     std::ranges::fill(_channels, nullptr);
     StopLong();
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+int Mixer::NoticeLoss(void*, SDL_Event* event) {
+    const bool isOpenOne = event->type == SDL_AUDIODEVICEREMOVED && event->adevice.which != 0;
+    if (isOpenOne) FrameLoop::Instance().Post([] { OpenAgain().Forget(); });
+    return 0;
+}
+
+// It was unplugged, or the system's sound service starts anew.
+Task<> Mixer::OpenAgain() {
+    if (const auto mixer = Singletons::Find<Mixer>()) mixer->Close();
+    for (double pause = 1;; pause *= 2) {
+        co_await Delay(pause);
+        const auto mixer = Singletons::Find<Mixer>();
+        if (!mixer || mixer->_hasDevice || mixer->_isSilent) co_return;
+        mixer->Open();
+    }
 }
 
 void Mixer::SetSilent(bool isSilent) {

@@ -9,6 +9,7 @@
 
 struct Mix_Chunk;
 struct _Mix_Music;
+union SDL_Event;
 
 namespace Engine {
 
@@ -38,6 +39,8 @@ private:
     void Open();
     void Close();
     static Task<> CloseWhileSilent();
+    static int NoticeLoss(void*, SDL_Event* event);  // on any thread
+    static Task<> OpenAgain();
     bool PlayShort(const AudioSource& source, const AudioClip& clip, float volume, int repeats);
     bool PlayLong();
     void StopLong();

@@ -1,5 +1,6 @@
 #include <cstdlib>
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 #include "base/FrameLoop.h"
@@ -87,6 +88,30 @@ TEST_P(SoundTest, ManyShortSoundsOnTopLeaveTheClipAlone) {
     EXPECT_TRUE(Source->IsPlaying());
     Pass(0.2);
     EXPECT_FALSE(Source->IsPlaying());
+}
+
+TEST_P(SoundTest, TheDeviceIsGivenBackWhileNobodyListensAndOpenedAgainWhenItWasLost) {
+    auto& mixer = Mixer::Instance();
+    const bool isThere = std::string(GetParam()) == "dummy";
+    Source->SetClip(AudioClip::Named("Music/Evening"));
+    Source->Play();
+    mixer.SetSilent(true);
+    Pass(0.3);
+    EXPECT_FALSE(mixer.HasDevice());
+    Source->SetVolume(0.5f);
+    Source->PlayOneShot(AudioClip::Named("Win"));
+    mixer.SetSilent(false);
+    EXPECT_EQ(mixer.HasDevice(), isThere);
+
+    SDL_Event loss{};
+    loss.type = SDL_AUDIODEVICEREMOVED;
+    loss.adevice.which = 2;
+    SDL_PushEvent(&loss);
+    Pass(0.1);
+    EXPECT_FALSE(mixer.HasDevice());
+    Pass(1);
+    EXPECT_EQ(mixer.HasDevice(), isThere);
+    EXPECT_TRUE(Source->IsPlaying());
 }
 
 TEST_P(SoundTest, SourcesMayVanishWhileTheySound) {
