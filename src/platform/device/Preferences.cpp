@@ -82,11 +82,14 @@ void Preferences::InOneStep(const std::function<void()>& change) {
     _isWithinStep = true;
     Guarded("changing several preferences", change);
     _isWithinStep = false;
-    Save();
+    if (std::exchange(_hasUnsaved, false)) Save();
 }
 
 void Preferences::Save() {
-    if (_isWithinStep) return;
+    if (_isWithinStep) {
+        _hasUnsaved = true;
+        return;
+    }
     Guarded("preferences", [this] { ReplaceFile(_file, ToJson(_values)); });
 }
 

@@ -49,6 +49,7 @@ private:
     std::filesystem::path _file;
     Values _values;
     bool _isWithinStep = false;
+    bool _hasUnsaved = false;  // from within the step
 };
 
 }  // namespace Engine
