@@ -258,7 +258,11 @@ void CloudFunctions::AddFunctionsOfPlayers(HttpRouter& router) {
     });
     Add<Form>(router, CloudPaths::GetInventory, [](Cloud& cloud, const Caller& caller, const Form& form) {
         const auto player = cloud.FindPlayer(caller, form.playerId).value_or(UserRow());
-        return cloud.Things.GetInventory(caller, player.UserId);
+        auto inventory = cloud.Things.GetInventory(caller, player.UserId);
+        if (cloud.Others.FindPlayer(player.PlayerId))
+            for (const auto& [badge, amount] : cloud.Others.BadgesOf(player.UserId, caller.Now))
+                inventory.inventory->push_back({*caller.Catalog->FindItem(badge), amount});
+        return inventory;
     });
     Add<Form>(router, CloudPaths::GetStats, [](Cloud& cloud, const Caller& caller, const Form& form) {
         return cloud.Played.GetStatistics(cloud.FindPlayer(caller, form.playerId).value_or(UserRow()), caller.Now);

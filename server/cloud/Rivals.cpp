@@ -135,6 +135,14 @@ GameStatisticsData Rivals::StatisticsOf(const std::string& userId, const std::st
     return sum;
 }
 
+std::map<std::string, int32_t> Rivals::BadgesOf(const std::string& userId, int64_t now) {
+    const int32_t won = StatisticsOf(userId, Overall, now).gamesWon;
+    std::map<std::string, int32_t> badges;
+    for (const auto& [badge, wins] : _library.WinsForBadge)
+        if (won >= wins) badges[badge] = won / wins;
+    return badges;
+}
+
 void Rivals::Count(Rival& rival, int64_t today) {
     constexpr int mostDaysOfPractice = 60;
     const bool hasBegun = rival.CountedUntil > 0 && rival.CountedUntil <= today;  // else the clock was set back

@@ -23,8 +23,10 @@ struct RivalsLibrary {
     // Players meet rivals who make about so much: in each of the "leagues", and in each division's "tournaments" and
     // "months".
     std::map<std::string, std::vector<double>> PointsADay;
+
+    std::map<std::string, int32_t> WinsForBadge;  // of that id
 };
-BOOST_DESCRIBE_STRUCT(RivalsLibrary, (), (GamesADay, Habits, PointsADay))
+BOOST_DESCRIBE_STRUCT(RivalsLibrary, (), (GamesADay, Habits, PointsADay, WinsForBadge))
 
 class Rivals {
 public:
@@ -55,6 +57,9 @@ public:
     // games.
     int32_t ScoreOf(const std::string& userId, const std::string& type, int64_t from, int64_t to);
     GameStatisticsData StatisticsOf(const std::string& userId, const std::string& type, int64_t now);
+
+    // How many they have of each badge: about as many as a player who has won as often.
+    std::map<std::string, int32_t> BadgesOf(const std::string& userId, int64_t now);
 
 private:
     struct Rival {

@@ -6,6 +6,7 @@
 #include "core/Libraries.h"
 #include "platform/device/DataFolder.h"
 #include "server/Limits.h"
+#include "server/cloud/CloudCatalog.h"
 
 namespace Tavrinomek::Common {
 namespace {
@@ -53,6 +54,16 @@ TEST_F(RivalsTest, ProfilesAgreeWithRankingsAlsoAfterARestart) {
             before = score;
         }
     }
+}
+
+TEST_F(RivalsTest, WhoeverWinsOftenHasBadges) {
+    const CloudCatalog catalog("en");
+    for (const auto& [badge, wins] : library.WinsForBadge) EXPECT_TRUE(catalog.FindItem(badge)) << badge;
+
+    const auto badgesOf = [&](const UserRow& rival) { return rivals.BadgesOf(rival.UserId, Midnight).size(); };
+    const auto everybody = rivals.Everybody();
+    EXPECT_EQ(badgesOf(everybody.front()), 0u) << "the laziest";
+    EXPECT_EQ(badgesOf(everybody.back()), library.WinsForBadge.size()) << "the keenest";
 }
 
 TEST_F(RivalsTest, WhoeverRisesMeetsKeenerOnesAndEverybodyTheirEquals) {
