@@ -9,12 +9,16 @@ namespace {
 constexpr float LandingDuration = 0.28f;
 constexpr float LandingHeight = 40;
 
+// Where two areas overlap, the one whose middle is nearer counts as nearer.
 float DistanceToArea(const UIRect& area, Vector3 position) {
+    constexpr float weightOfMiddle = 0.01f;
     const Vector2 point = position.Flat() * UIRect::PixelsPerUnit;
     const Vector2 inside = area.ToCanvas().Inverse().Apply(point);
     const Engine::Rect bounds = area.LocalRect();
     const Vector2 nearest{std::clamp(inside.X, bounds.X, bounds.Right()), std::clamp(inside.Y, bounds.Y, bounds.Top())};
-    return (area.ToCanvas().Apply(nearest) - point).Length() / UIRect::PixelsPerUnit;
+    const float outside = (area.ToCanvas().Apply(nearest) - point).Length();
+    const float toMiddle = (area.ToCanvas().Apply(bounds.Center()) - point).Length();
+    return (outside + toMiddle * weightOfMiddle) / UIRect::PixelsPerUnit;
 }
 
 }  // namespace

@@ -16,6 +16,12 @@ BoardDiceViewModel OnBoard(Dice dice, Dice neighbour = {}) {
     return model;
 }
 
+void OpenFor(Dice picked, BoardDiceViewModel& end) {
+    end.IsConnectable = true;
+    end.SelectionState = BoardDiceSelectionState::Question;
+    end.PickedDice = picked;
+}
+
 PlayerHandViewModel HandOf(const std::vector<Dice>& dices) {
     PlayerHandViewModel hand;
     for (const auto& dice : dices) {
@@ -199,11 +205,7 @@ TEST_F(TilesOnTheTable, DragPointsAtTheNearestPlaceThatFits) {
 
 TEST_F(TilesOnTheTable, WhereverOneHoldsATileItIsMeantForThePlaceThatItCovers) {
     std::vector dices = {OnBoard({1, 2}), OnBoard({2, 3}, {1, 2})};
-    for (auto& end : dices) {
-        end.IsConnectable = true;
-        end.SelectionState = BoardDiceSelectionState::Question;
-        end.PickedDice = {1, 3};
-    }
+    for (auto& end : dices) OpenFor({1, 3}, end);
     Board().SetBoardDices(dices);
     Hand().SetPlayerHand(HandOf({{1, 3}}));
     _loop.RunFor(1);
@@ -226,6 +228,25 @@ TEST_F(TilesOnTheTable, WhereverOneHoldsATileItIsMeantForThePlaceThatItCovers) {
             _loop.RunFor(1);
         }
     }
+}
+
+TEST_F(TilesOnTheTable, OfTwoPlacesThatOverlapTheOneWithTheNearerMiddleIsMeant) {
+    std::vector dices = {OnBoard({0, 0}),         OnBoard({0, 2}, {0, 0}), OnBoard({2, 5}, {0, 2}),
+                         OnBoard({0, 5}, {0, 0}), OnBoard({4, 5}, {0, 5}), OnBoard({4, 4}, {4, 5})};
+    dices.front().Dice.IsSpinner = true;
+    for (auto* end : {&dices.front(), &dices.back()}) OpenFor({0, 4}, *end);
+    Board().SetBoardDices(dices);
+    _loop.RunFor(1);
+    std::optional<BoardDiceViewModel> meant;
+    Board().OnBoardConnectionDiceChanged = [&](const auto& dice) { meant = dice; };
+    const UIRect& spinner = GraphicOf({0, 0})->Rect();
+    const auto pointAt = [&](float cellsBelowSpinner) {
+        const Vector2 place = spinner.ToCanvas().Apply({0, -98 * cellsBelowSpinner});
+        Board().SetCursorPosition(place / UIRect::PixelsPerUnit, true);
+        return meant;
+    };
+    EXPECT_EQ(pointAt(4), dices.front());
+    EXPECT_EQ(pointAt(6), dices.back());
 }
 
 TEST_F(TilesOnTheTable, BoardKeepsAllTilesInView) {
