@@ -153,6 +153,7 @@ void Run(const Options& options) {
     Engine::Keyboard::Instance();
     Tavrinomek::Common::BackgroundView::LieUnderAllScenes();
     Engine::Window::Instance().Open("Dominoes");
+    Engine::Window::Instance().SetIcon("Art/AppIcon");
     if (options.Scene == "Launcher") {
         const auto game = Engine::Scenes::Instance().Load(options.Scene);
         if (game.Loaded().IsFaulted()) std::rethrow_exception(game.Loaded().Failure());

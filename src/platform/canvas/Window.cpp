@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include <SDL.h>
+#include <SDL_image.h>
 
 #include "base/Clock.h"
 #include "base/FrameLoop.h"
@@ -13,6 +14,7 @@
 #include "platform/canvas/InputEvents.h"
 #include "platform/canvas/MemoryPainter.h"
 #include "platform/device/Preferences.h"
+#include "platform/scene/Resources.h"
 #include "platform/scene/Scenes.h"
 
 namespace Engine {
@@ -177,6 +179,16 @@ void Window::Open(const std::string& title, std::optional<Vector2> size) {
         opened.Show();
         opened.WaitForNextFrame(opened.HasFocus ? _frameRate : HiddenFrameRate);
     });
+}
+
+void Window::SetIcon(const std::string& drawing) {
+    constexpr int Size = 128;
+    const std::string file = Resources::Instance().Read(ResourceKind::Picture, drawing);
+    const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> source(SDL_RWFromConstMem(file.data(), int(file.size())),
+                                                                    SDL_RWclose);
+    SDL_Surface* icon = IMG_LoadSizedSVG_RW(source.get(), Size, Size);
+    SDL_SetWindowIcon(_opened->Frame, icon);
+    SDL_FreeSurface(icon);
 }
 
 void Window::Run() {

@@ -19,6 +19,9 @@ public:
     // has no room for that. Throws when there is no screen.
     void Open(const std::string& title, std::optional<Vector2> size = {});
 
+    // In task bars and window lists; an SVG file of assets/pictures.
+    void SetIcon(const std::string& drawing);
+
     // Runs frames until the window is closed. Closing it first takes the focus from the game; so does hiding it, but
     // not another window in front.
     void Run();
