@@ -4,6 +4,7 @@
 #include "core/text/StringIds.h"
 #include "domain/analytics/GameFlowFunctions.h"
 #include "domain/menu/GameAdvicesModel.h"
+#include "repositories/FirebaseRepository.h"
 #include "session/GameHandlerModel.h"
 #include "session/MatchmakingModel.h"
 
@@ -19,7 +20,7 @@ std::string NoticeOfMissingServer(const std::optional<std::string>& server) {
 
 MatchmakingPresenter::MatchmakingPresenter()
     : MatchmakingPresenter({std::make_shared<MatchmakingModel>(), std::make_shared<GameHandlerModel>(),
-                            std::make_shared<GameAdvicesModel>()}) {}
+                            std::make_shared<GameAdvicesModel>(), std::make_shared<FirebaseRepository>()}) {}
 
 void MatchmakingPresenter::OnAttachView() {
     const auto& search = *_models.Matchmaking;
@@ -38,6 +39,7 @@ void MatchmakingPresenter::OnAttachView() {
     Listen(search.MissingServer(), Bind(this, &MatchmakingPresenter::ShowNotice));
     Listen(search.ActiveRoom(), Bind(this, &MatchmakingPresenter::OnRoomChanged));
     Listen(search.OnSearchPaused(), Bind(this, &MatchmakingPresenter::StopWaiting));
+    Listen(_models.Links->OnReceiveDynamicLink(), Bind(this, &MatchmakingPresenter::FollowInvitation));
 }
 
 void MatchmakingPresenter::Initialize(const DominoesGameViewModel& dominoesGame) {
@@ -71,6 +73,13 @@ void MatchmakingPresenter::OnBtnHomeClick() {
     _models.Matchmaking->Dispose();
     if (!_dominoesGame.IsNone()) SearchOnlineCancelHandlerFunction().Execute(_dominoesGame.Id);
     Tell(&IMatchmakingView::GoHome);
+}
+
+// A friend comes before a stranger. The menu knows the way.
+void MatchmakingPresenter::FollowInvitation() {
+    const bool isSearching = _models.Matchmaking->GameStartedEvent().Get().IsNone();
+    const bool isInvited = !_models.Links->LastReceivedDynamicLink().LobbyRoomId.empty();
+    if (isSearching && isInvited) OnBtnHomeClick();
 }
 
 void MatchmakingPresenter::OnBtnNextAdviceClick() { _models.GameAdvices->NextAdvice(); }

@@ -12,6 +12,7 @@ namespace Tavrinomek::Common {
 
 class GameAdvicesModel;
 class GameHandlerModel;
+class IFirebaseRepository;
 class MatchmakingModel;
 struct DominoesRoom;
 struct GameEvent;
@@ -35,6 +36,7 @@ public:
         std::shared_ptr<MatchmakingModel> Matchmaking;
         std::shared_ptr<GameHandlerModel> GameHandler;
         std::shared_ptr<GameAdvicesModel> GameAdvices;
+        std::shared_ptr<IFirebaseRepository> Links;
     };
     MatchmakingPresenter();
     explicit MatchmakingPresenter(Models models) : _models(std::move(models)) {}
@@ -57,6 +59,7 @@ private:
     void OnDetachView() override { StopWaiting(); }
 
     void ShowNotice();
+    void FollowInvitation();
     void OnRoomChanged(const DominoesRoom& room);
     void OnGameStarted(const GameEvent& event);
     Task<> WaitOtherPlayers(CancellationToken token);

@@ -204,6 +204,16 @@ TEST_F(FriendsTest, AThirdFriendWaitsForASeat) {
     EXPECT_TRUE(_ann.SeesSoon("Bob starts the game."));
 }
 
+TEST_F(FriendsTest, AnInvitationEndsTheSearchForAStranger) {
+    const auto bobsLobby = BobsLobby("");
+    const auto link = Await(std::make_shared<FirebaseRepository>()->CreateDynamicLink(
+        {{}, DynamicLinkType::LobbyInvite, bobsLobby->ActiveRoom().Get().Id}));
+    AnnSearches();
+    ASSERT_TRUE(_ann.SeesSoon("Looking for an opponent…"));
+    OpenedLink::Leave(DataFolder::Path(), *link);
+    EXPECT_TRUE(_ann.SeesSoon("Bob starts the game."));
+}
+
 // The same link again, and none that leads to the table where the player has been.
 TEST_F(FriendsTest, ALinkThatIsOpenedDuringAGameLeadsThereAfterwards) {
     const auto bobsLobby = BobsLobby("");

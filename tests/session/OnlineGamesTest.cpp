@@ -349,8 +349,8 @@ TEST_F(OnlineGames, WhoeverIsBackAfterAnOutageFindsThoseWhoWait) {
     const auto anns = Search(_ann);
     const auto handler =
         std::make_shared<GameHandlerModel>(_ann.Game, _ann.Cloud, _ann.Cloud, _ann.Cloud, _ann.Cloud, _ann.Session);
-    const auto screen = std::make_shared<MatchmakingPresenter>(
-        MatchmakingPresenter::Models{anns, handler, std::make_shared<GameAdvicesModel>()});
+    const auto screen = std::make_shared<MatchmakingPresenter>(MatchmakingPresenter::Models{
+        anns, handler, std::make_shared<GameAdvicesModel>(), std::make_shared<FirebaseRepository>()});
     screen->AttachView(nullptr);
     ASSERT_TRUE(RunUntil([&] { return _ann.Game->IsRoomOnline(); }));
     _annsNetwork.Cut();
