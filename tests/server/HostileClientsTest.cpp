@@ -15,6 +15,7 @@
 #include "base/Random.h"
 #include "base/UniqueId.h"
 #include "platform/rooms/RoomMessages.h"
+#include "server/Limits.h"
 #include "server/Server.h"
 #include "tests/server/Players.h"
 
@@ -238,18 +239,18 @@ TEST_F(HurriedServerTest, AClientThatDoesNotReadIsGivenUpBeforeItFillsTheMemory)
         EnterRoom(*eve);
         if (!isThere) eve.reset();  // her place is kept
         const std::string long_(32 * 1024, 'x');
+        const size_t enough = 2 * PaceLimits::UnsentBytes / long_.size();
         const auto hasEveLeft = [&] { return _ann.Client.CurrentRoom()->Players.size() == 2; };
         size_t count = 0;
         const bool isGivenUp = RunUntil([&] {
             const bool hasBobHeardAll = _bob.News.size() == count;  // Bob reads, but may be slow
-            if (hasBobHeardAll) {
+            if (hasBobHeardAll && count < enough) {
                 _ann.Say(long_);
                 ++count;
             }
             return hasEveLeft();
         });
         EXPECT_TRUE(isGivenUp);
-        EXPECT_LT(count, 200u);
         EXPECT_TRUE(RunUntil([&] { return _bob.News.size() == count + 1; })) << "all of it, and that eve left";
         _bob.News.clear();
     }
