@@ -45,6 +45,8 @@ Mixer& Mixer::Instance() { return Singletons::Get<Mixer>(); }
 Mixer::Mixer() { Open(); }
 
 Mixer::~Mixer() {
+    const bool isFading = _hasDevice && _isSilent;
+    if (isFading) SDL_Delay(FadeMilliseconds + 2 * 1000 * SamplesAhead / SamplesPerSecond);
     Close();
     for (const auto& [name, chunk] : _decoded) Mix_FreeChunk(chunk);
     Mix_Quit();
