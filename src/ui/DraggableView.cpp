@@ -95,13 +95,13 @@ void DraggableView::OnDragBegin(Touch& touch) {
     _startDragPosition = _lastDragPosition = touch.WorldPosition();
     OnContentDragBegin(_startDragPosition);
     OnDragBeginListener(*this, _startDragPosition);
-    SetThresholdPassed(IsFarEnough(_startDragPosition));
+    SetThresholdPassed(IsFarEnough(_startDragPosition, _startDragPosition));
 }
 
 void DraggableView::OnDrag(const Touch& touch) {
     if (!_isDragging) return;
     _lastDragPosition = touch.WorldPosition();
-    const bool passed = IsFarEnough(_lastDragPosition);
+    const bool passed = IsFarEnough(_startDragPosition, _lastDragPosition);
     OnContentDrag(_startDragPosition, _lastDragPosition, passed);
     OnDragListener(*this, _startDragPosition, _lastDragPosition, passed);
     if (passed != _dragThresholdPassed) SetThresholdPassed(passed);
@@ -110,7 +110,7 @@ void DraggableView::OnDrag(const Touch& touch) {
 void DraggableView::OnDragEnd(const Touch& touch) {
     if (!_isDragging) return;
     const Vector3 end = touch.WorldPosition();
-    const bool success = IsFarEnough(end);
+    const bool success = IsFarEnough(_startDragPosition, end);
     EndDrag(end, success);
     const bool wasMeantAsClick = _performClickOnDragThresholdFailure && _clickable && !success &&
                                  (end - _startDragPosition).Length() < _dragToClickThreshold;
@@ -134,11 +134,11 @@ void DraggableView::SetThresholdPassed(bool passed) {
     OnDragThresholdChangedListener(*this, passed);
 }
 
-bool DraggableView::IsFarEnough(Vector3 position) const {
-    const bool isAllowed = _dropDirection == AllowedDropDirection::Any ||
-                           (_dropDirection == AllowedDropDirection::Down ? position.Y <= _startDragPosition.Y
-                                                                         : position.Y >= _startDragPosition.Y);
-    return isAllowed && (position - _startDragPosition).Length() > _dragThreshold;
+bool DraggableView::IsFarEnough(Vector3 start, Vector3 position) const {
+    const bool isAllowed =
+        _dropDirection == AllowedDropDirection::Any ||
+        (_dropDirection == AllowedDropDirection::Down ? position.Y <= start.Y : position.Y >= start.Y);
+    return isAllowed && (position - start).Length() > _dragThreshold;
 }
 
 // What the content does

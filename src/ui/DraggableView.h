@@ -63,7 +63,8 @@ public:
     void StopContentScaleMotion() { _contentScaleMotion.Stop(); }
 
 protected:
-    virtual bool IsFree() const { return true; }  // otherwise new touches don't count
+    virtual bool IsFree() const { return true; }                      // otherwise new touches don't count
+    virtual bool IsFarEnough(Vector3 start, Vector3 position) const;  // to count as a drop
 
     virtual void OnSetInteractable(bool /*interactable*/) {}
     virtual void OnSetDraggable(bool /*draggable*/) {}
@@ -94,7 +95,6 @@ private:
     void EndDrag(Vector3 position, bool success);
     void BreakOffDrag();
     void SetThresholdPassed(bool passed);
-    bool IsFarEnough(Vector3 position) const;
 
     void AnimateScale(float duration, Vector3 end);
     void AnimateRotation(float duration);  // upright

@@ -105,6 +105,17 @@ void PlayerDiceView::SetDice(const PlayerDiceViewModel& dice) {
     SetSelectionState(dice.SelectionState);
 }
 
+// Over the hand it is only moved aside or brought back.
+bool PlayerDiceView::IsFarEnough(Vector3 start, Vector3 position) const {
+    const float middle = Rect().WorldPosition().Y + position.Y - start.Y;
+    const auto isBelowTopOf = [middle](const auto& tile) {
+        const UIRect& rect = tile->Rect();
+        return middle < rect.ToCanvas().Apply({0, rect.LocalRect().Top()}).Y / UIRect::PixelsPerUnit;
+    };
+    const bool isOverHand = std::ranges::any_of(Object().Parent()->Children(), isBelowTopOf);
+    return !isOverHand && DraggableView::IsFarEnough(start, position);
+}
+
 void PlayerDiceView::OnClick() {
     if (!_dice.CanBePlacedOnBoard) Refuse();
     InteractableDiceView::OnClick();

@@ -61,6 +61,7 @@ public:
     }
 
 private:
+    bool IsFarEnough(Vector3 start, Vector3 position) const override;
     void OnClick() override;
     void OnRefusedClick() override;
 

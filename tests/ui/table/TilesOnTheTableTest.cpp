@@ -147,14 +147,16 @@ TEST_F(TilesOnTheTable, HandTellsTapsAndDrags) {
     _loop.RunFor(1);
     EXPECT_EQ(GraphicOf({2, 3})->Height(), 0) << "nobody has taken it, so it lies in the hand again";
 
-    Down(right);
-    Move(right + Vector2(0, 20));
-    Move(right + Vector2(0, 400));
-    Move(right + Vector2(300, 0));
-    Up(right + Vector2(300, -20));
-    EXPECT_EQ(take(), "23 sure, 23 unsure, 23 sure, 23 unsure, ") << "brought back";
-    _loop.RunFor(1);
-    EXPECT_LT((PlaceOf(GraphicOf({2, 3})) - right).Length(), 1);
+    for (const Vector2 besideIt : {Vector2(300, -20), Vector2(-216, 100)}) {
+        Down(right);
+        Move(right + Vector2(0, 20));
+        Move(right + Vector2(0, 400));
+        Move(right + besideIt);
+        Up(right + besideIt);
+        EXPECT_EQ(take(), "23 sure, 23 unsure, 23 sure, 23 unsure, ") << "brought back";
+        _loop.RunFor(1);
+        EXPECT_LT((PlaceOf(GraphicOf({2, 3})) - right).Length(), 1);
+    }
 }
 
 TEST_F(TilesOnTheTable, HandShrinksUntilItFits) {
