@@ -165,7 +165,9 @@ void LobbyScene::SetChatMessages(const std::vector<ChatMessageViewModel>& messag
 }
 
 void LobbyScene::ShowChatMessage(const ChatMessageViewModel& message) {
+    constexpr size_t most = 100;  // each one costs time in every frame
     auto messages = _chatMessagesAdapter->GetData();
+    if (messages.size() == most) messages.erase(messages.begin());
     messages.push_back(message);
     SetChatMessages(messages);
 }

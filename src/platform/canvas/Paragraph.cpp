@@ -117,14 +117,23 @@ float Measure(std::vector<Paragraph::Run>& runs) {
     return sum;
 }
 
-// The letter up to which the run fits into the width when it begins with the letter `from`.
+// The letter up to which the run fits into the width when it begins with the letter `from`. Few fit of a word without
+// end, so that the first ones are tried first.
 size_t LastFitting(const Paragraph::Run& run, const std::vector<int>& bounds, size_t from, float width) {
+    const auto fits = [&](size_t to) {
+        const std::string part = run.Text.substr(bounds[from], bounds[to] - bounds[from]);
+        return Fonts::Instance().Measure(run.Face, part) <= width;
+    };
     size_t fitting = from;
-    size_t tooMany = bounds.size();
+    size_t tooMany = from + 16;
+    while (tooMany < bounds.size() && fits(tooMany)) {
+        fitting = tooMany;
+        tooMany += tooMany - from;
+    }
+    tooMany = std::min(tooMany, bounds.size());
     while (tooMany - fitting > 1) {
         const size_t middle = (fitting + tooMany) / 2;
-        const std::string part = run.Text.substr(bounds[from], bounds[middle] - bounds[from]);
-        (Fonts::Instance().Measure(run.Face, part) <= width ? fitting : tooMany) = middle;
+        (fits(middle) ? fitting : tooMany) = middle;
     }
     return fitting;
 }
