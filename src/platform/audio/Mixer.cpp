@@ -50,16 +50,13 @@ Mixer::~Mixer() {
     Close();
     for (const auto& [name, chunk] : _decoded) Mix_FreeChunk(chunk);
     Mix_Quit();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);  // may take half a second
 }
 
 void Mixer::Open() {
-    _hasDevice =
-        SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(SamplesPerSecond, AUDIO_F32SYS, 2, SamplesAhead) == 0;
-    if (!_hasDevice) {
-        LogFailure("there is no device, the game plays in silence");
-        SDL_QuitSubSystem(SDL_INIT_AUDIO);
-        return;
-    }
+    const bool isReady = SDL_WasInit(SDL_INIT_AUDIO) || SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
+    _hasDevice = isReady && Mix_OpenAudio(SamplesPerSecond, AUDIO_F32SYS, 2, SamplesAhead) == 0;
+    if (!_hasDevice) return LogFailure("there is no device, the game plays in silence");
     Mix_AllocateChannels(ChannelCount);
     Mix_SetPostMix(&Finish, this);
     SDL_AddEventWatch(&NoticeLoss, nullptr);
@@ -73,7 +70,6 @@ void Mixer::Close() {
     std::ranges::fill(_channels, nullptr);
     StopLong();
     Mix_CloseAudio();
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
 int Mixer::NoticeLoss(void*, SDL_Event* event) {
@@ -101,10 +97,10 @@ void Mixer::SetSilent(bool isSilent) {
         Open();
 }
 
-// An open device costs more than everything else that a hidden game does.
+// An open device costs more than everything else that a hidden game does. One that was opened only just now would hold
+// up the frames until it plays.
 Task<> Mixer::CloseWhileSilent() {
-    constexpr double untilFaded = 0.2;
-    co_await Delay(untilFaded);
+    co_await Delay(3);
     const auto mixer = Singletons::Find<Mixer>();
     if (mixer && mixer->_isSilent) mixer->Close();
 }

@@ -96,7 +96,7 @@ TEST_P(SoundTest, TheDeviceIsGivenBackWhileNobodyListensAndOpenedAgainWhenItWasL
     Source->SetClip(AudioClip::Named("Music/Evening"));
     Source->Play();
     mixer.SetSilent(true);
-    Pass(0.3);
+    Pass(3.1);
     EXPECT_FALSE(mixer.HasDevice());
     Source->SetVolume(0.5f);
     Source->PlayOneShot(AudioClip::Named("Win"));
