@@ -55,11 +55,17 @@ void AudioSystem::StartMusic() {
 
 void AudioSystem::SetStreamsEnabled(bool isEnabled) {
     for (const auto& [id, stream] : _streams) stream->SetPlayable(isEnabled);
+    _areStreamsOn = isEnabled;
+    SwitchListener();
 }
 
 void AudioSystem::SetMusicEnabled(bool isEnabled) {
     if (_musicPlayer) _musicPlayer->SetMusicEnabled(isEnabled);
+    _isMusicOn = isEnabled;
+    SwitchListener();
 }
+
+void AudioSystem::SwitchListener() { Object().Find<AudioListener>()->SetEnabled(_areStreamsOn || _isMusicOn); }
 
 void AudioSystem::Mute(bool isMuted) {
     if (_musicPlayer) _musicPlayer->Mute(isMuted);

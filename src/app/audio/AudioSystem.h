@@ -44,9 +44,12 @@ protected:
 private:
     void AddAudioManager(const std::string& widget);
     void Register(AudioStream& stream);
+    void SwitchListener();  // off when both switches are
 
     Handle<MusicPlayer> _musicPlayer;
     std::map<AudioId, AudioStream*> _streams;  // below this object, as long as it lives
+    bool _areStreamsOn = true;
+    bool _isMusicOn = true;
 
     BOOST_DESCRIBE_CLASS(AudioSystem, (Component), (), (), ())
 };

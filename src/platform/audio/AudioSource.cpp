@@ -42,6 +42,14 @@ void AudioSource::UpdateVolume() const {
     if (const auto mixer = Singletons::Find<Mixer>()) mixer->SetVolume(*this, HeardVolume());
 }
 
-void AudioListener::OnApplicationPause(bool isPaused) { Mixer::Instance().SetSilent(isPaused); }
+void AudioListener::OnEnable() {
+    if (const auto mixer = Singletons::Find<Mixer>()) mixer->SetSilent(false);
+}
+
+void AudioListener::OnDisable() {
+    if (const auto mixer = Singletons::Find<Mixer>()) mixer->SetSilent(true);
+}
+
+void AudioListener::OnApplicationPause(bool isPaused) { Mixer::Instance().SetSilent(isPaused || !IsOn()); }
 
 }  // namespace Engine

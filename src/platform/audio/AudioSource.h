@@ -39,9 +39,11 @@ private:
     BOOST_DESCRIBE_CLASS(AudioSource, (Component), (), (), (_clip, _volume, _mute, _loop))
 };
 
-// The ear of the game. While the application rests in the background, it hears nothing.
+// The ear of the game. While it is switched off or the application rests in the background, it hears nothing.
 class AudioListener : public Component {
 protected:
+    void OnEnable() override;
+    void OnDisable() override;
     void OnApplicationPause(bool isPaused) override;
 
 private:

@@ -7,6 +7,7 @@
 #include "base/FrameLoop.h"
 #include "base/Log.h"
 #include "base/Random.h"
+#include "platform/audio/Mixer.h"
 #include "platform/scene/Resources.h"
 #include "platform/scene/SceneFile.h"
 #include "platform/scene/SceneObject.h"
@@ -134,6 +135,22 @@ TEST_F(AudioSystemTest, EffectsObeyTheirSwitch) {
     Pass(0.1);
     audio.Play(AudioId::OnWinSfx);
     EXPECT_NE(Sounding().find('x'), std::string::npos);
+}
+
+TEST_F(AudioSystemTest, WhoeverWantsNeitherEffectsNorMusicNeedsNoSoundDevice) {
+    auto& audio = AudioSystem::Instance();
+    audio.Play(AudioId::OnWinSfx);
+    audio.SetMusicEnabled(false);
+    Pass(3.1);
+    EXPECT_TRUE(Mixer::Instance().HasDevice());
+    audio.SetStreamsEnabled(false);
+    Pass(3.1);
+    EXPECT_FALSE(Mixer::Instance().HasDevice());
+    Scenes::Instance().NotifyPause(true);
+    Scenes::Instance().NotifyPause(false);
+    EXPECT_FALSE(Mixer::Instance().HasDevice());
+    audio.SetMusicEnabled(true);
+    EXPECT_TRUE(Mixer::Instance().HasDevice());
 }
 
 TEST_F(AudioSystemTest, OutlivesScenesAndComesBackAfterItsEnd) {
