@@ -52,7 +52,12 @@ void MatchmakingPresenter::Initialize(const DominoesGameViewModel& dominoesGame)
     Tell(&IMatchmakingView::SetGameDetails, dominoesGame);
 }
 
-void MatchmakingPresenter::SearchGame() { _models.Matchmaking->FindGame(_dominoesGame.Id); }
+// An invitation may have come just before. A bonus that the player has won for this game would be lost there.
+void MatchmakingPresenter::SearchGame() {
+    _models.Matchmaking->FindGame(_dominoesGame.Id);
+    const bool hasBonus = _models.GameHandler->WinScoreMultiplier().Get() > 1;
+    if (!hasBonus) FollowInvitation();
+}
 
 void MatchmakingPresenter::CancelSearch() {
     StopWaiting();

@@ -211,6 +211,18 @@ TEST_F(FriendsTest, AnInvitationEndsTheSearchForAStranger) {
     AnnSearches();
     ASSERT_TRUE(_ann.SeesSoon("Looking for an opponent…"));
     OpenedLink::Leave(DataFolder::Path(), *link);
+    ASSERT_TRUE(_ann.SeesSoon("Bob starts the game."));
+    _ann.Tap(Vector2{-452, 860});  // out
+    ASSERT_TRUE(_ann.SeesSoon("Create a table"));
+
+    DominoesGameViewModel game;
+    game.Id = DominoesGameId::Draw;
+    game.GameMode = GameMode::Online;
+    IDominoesNavigator::Instance().OpenGameScoreMultiplierScene(game);
+    ASSERT_TRUE(_ann.SeesSoon("Free spin"));
+    OpenedLink::Leave(DataFolder::Path(), *link);
+    _ann.Wait(2);
+    _ann.Tap(Vector2{-452, 860});  // on to the search
     EXPECT_TRUE(_ann.SeesSoon("Bob starts the game."));
 }
 
