@@ -18,6 +18,7 @@ namespace {
 constexpr double LongestRoomSearch = 10;  // in seconds; then a bot match begins
 constexpr double LongestWaitForStart = 10;
 constexpr double LongestOutage = 30;
+constexpr int MostOutages = 10;  // also rooms that somebody has left again
 constexpr double ReconnectPause = 0.3;
 
 bool IsOn(const SettingsRepository::Option& option) { return option.Get().Value == OptionState::Enabled; }
@@ -214,7 +215,7 @@ Task<> MatchmakingModel::SearchOn() {
     co_await NextFrame();
     if (_isSearchCompleted || _pausedAt || _tokensRoot.IsDisposed()) co_return;
     _gameRepository->LeaveCurrentRoom();
-    PerformMatchmaking(true).Forget();
+    PerformMatchmaking(_outages < MostOutages).Forget();
 }
 
 void MatchmakingModel::StartGame(const DominoesRoom& room) {

@@ -470,6 +470,23 @@ TEST_F(OnlineGames, WhoeverIsLeftBeforeTheGameFindsTheNextOne) {
     }
 }
 
+// A changed game, or a changed server.
+TEST_F(OnlineGames, NobodyIsLedOnForEver) {
+    const auto properties = DominoesRoomProperties::Matchmaking(
+        GameId::Draw, "1.0", ConfigRepository().GetGameWinScore(DominoesGameId::Draw) / 10);
+    _bob.Game->Connect();
+    Await(_bob.Game->CreateRoom(true, properties, ""));
+    const auto search = Search(_ann);
+    const auto hasGame = [&] { return search->GameCreationTask().IsCompleted(); };
+    for (int time = 0; time < 30 && !hasGame(); ++time) {
+        ASSERT_TRUE(RunUntil([&] { return _bob.Game->IsRoomFilled() || hasGame(); })) << time;
+        if (hasGame()) break;
+        _bob.Game->LeaveCurrentRoom();
+        Await(_bob.Game->CreateRoom(true, properties, ""));
+    }
+    EXPECT_TRUE(hasGame());
+}
+
 TEST_F(OnlineGames, ASearchThatIsGivenUpStartsNoGame) {
     const auto search = _ann.MakeMatchmaking();
     search->SetGameMode(GameMode::Online);
