@@ -1,5 +1,6 @@
 #include "platform/canvas/LayoutGroups.h"
 
+#include "platform/canvas/Canvas.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/scene/Scenes.h"
@@ -93,7 +94,8 @@ void LinearLayout::Arrange(Axis axis) {
         for (const SceneObject* child : children) free -= Along(child->Rect().Size(), axis) + _spacing;
         float place = before + free * freeShareBefore;
         for (SceneObject* child : children) {
-            Place(*child, axis, place);
+            const bool isScrolled = child->Find<ScrolledContent>();  // and stays where it was moved to
+            if (!isScrolled) Place(*child, axis, place);
             place += Along(child->Rect().Size(), axis) + _spacing;
         }
     } else {

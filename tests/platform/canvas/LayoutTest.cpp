@@ -107,6 +107,16 @@ TEST_F(LayoutTest, LongContentLeavesSomeOfTheSceneFree) {
     }
 }
 
+TEST_F(LayoutTest, WhatWasScrolledStaysThereInALargerWindow) {
+    auto& window = Make(R"(<VerticalLayout size="100, 300">
+        <Shape anchor="stretch-top" size="0, 900"><also><ScrolledContent/></also></Shape>
+    </VerticalLayout>)");
+    window.Children().front()->Rect().SetAnchoredPosition({0, 200});
+    window.Rect().SetSize({100, 400});
+    Layout::Instance().Finish();
+    EXPECT_EQ(Places(window), Expected{"0 -200 100 900"});
+}
+
 TEST_F(LayoutTest, ABubbleGrowsWithItsTextAndThenWraps) {
     auto& bubble = Make(R"(<VerticalLayout padding="20, 10">
         <also><SizeFitter width="PreferredSize" height="PreferredSize"/></also>
