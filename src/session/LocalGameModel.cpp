@@ -75,12 +75,14 @@ void LocalGameModel::NotifyPlayerHandChanged(const std::string& playerId) {
 void LocalGameModel::SetPlayerHand(const std::string& playerId, const PlayerHand& hand) {
     _playersHand[playerId] = hand;
     NotifyPlayerHandChanged(playerId);
+    _onBoardDicesChanged.Accept();  // other ends take a tile now
 }
 
 void LocalGameModel::SetPlayersHand(const std::vector<PlayerHand>& hands) {
     _playersHand.clear();
     for (const auto& hand : hands) _playersHand[hand.OwnerId] = hand;
     for (const auto& hand : hands) NotifyPlayerHandChanged(hand.OwnerId);
+    _onBoardDicesChanged.Accept();
 }
 
 void LocalGameModel::ClearPlayersHand() {

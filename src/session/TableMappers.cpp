@@ -21,6 +21,15 @@ BoardDiceSelectionState GetBoardSelectionState(const LocalGameModel& table, cons
     return table.IsPlayerActiveDiceConfirmed() ? BoardDiceSelectionState::Selected : BoardDiceSelectionState::Question;
 }
 
+// A tile of the player's hand that they could lay against this one now.
+Dice FindPlayable(const LocalGameModel& table, const Dice& target) {
+    const auto hand = table.PlayersHand().find(table.MainPlayerId());
+    if (hand == table.PlayersHand().end()) return Dice::None();
+    for (const auto& dice : hand->second.Dices)
+        if (dice.CanBePlaced && std::ranges::count(dice.Connections, target, &DiceConnection::Target) > 0) return dice;
+    return Dice::None();
+}
+
 }  // namespace
 
 std::vector<BoardDiceViewModel> BoardDiceViewModelMapper::Map(const LocalGameModel& table) {
@@ -39,7 +48,7 @@ std::vector<BoardDiceViewModel> BoardDiceViewModelMapper::Map(const LocalGameMod
             .HasEmptySlot = dice.HasEmptySlot(),
             .Score = isPlace ? place->second : 0,
             .IsConnectable = isPlace,
-            .PickedDice = isPlace ? picked : Dice::None(),
+            .NextDice = isPlace ? picked : FindPlayable(table, dice),
             .PlayerHasConfirmedDice = table.IsPlayerActiveDiceConfirmed(),
             .SelectionState = isPlace ? GetBoardSelectionState(table, dice) : BoardDiceSelectionState::None};
     });

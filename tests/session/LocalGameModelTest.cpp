@@ -91,6 +91,21 @@ TEST_F(LocalGameModelTest, ShowsWhereThePickedTileMayGo) {
     EXPECT_EQ(Hand("me"), "oox");
 }
 
+// The board makes room there before one is picked.
+TEST_F(LocalGameModelTest, KnowsWhichEndsTheHandFits) {
+    const auto ends = [this] {
+        std::vector<Dice> next;
+        for (const auto& dice : BoardDiceViewModelMapper::Map(_table)) next.push_back(dice.NextDice);
+        return next;
+    };
+    EXPECT_THAT(ends(), testing::ElementsAre(_twoPlaces, Dice::None(), _twoPlaces));
+    _table.SetPlayerActiveHandDice(_onePlace);
+    EXPECT_THAT(ends(), testing::ElementsAre(_onePlace, Dice::None(), _twoPlaces));
+    _table.ClearPlayersHand();
+    _table.ClearPlayerHandSelection();
+    EXPECT_THAT(ends(), testing::Each(Dice::None()));
+}
+
 TEST_F(LocalGameModelTest, WithoutTheHintAnyTileMayBeTried) {
     _table.SetOption(SettingsOption::ShowMatchingTiles, false);
     EXPECT_EQ(Hand("me"), "ooo");

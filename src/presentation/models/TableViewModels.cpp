@@ -8,7 +8,7 @@ namespace {
 
 auto Look(const BoardDiceViewModel& dice) {
     return std::tuple(dice.IsScoringHintVisible, dice.PlayerHasConfirmedDice, dice.Score, dice.SelectionState,
-                      dice.IsConnectable, dice.PickedDice.SideA, dice.PickedDice.SideB, dice.HasEmptySlot,
+                      dice.IsConnectable, dice.NextDice.SideA, dice.NextDice.SideB, dice.HasEmptySlot,
                       dice.IsSpinnerVisible, dice.IsPinVisible);
 }
 

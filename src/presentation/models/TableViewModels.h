@@ -30,7 +30,7 @@ struct BoardDiceViewModel {
     bool HasEmptySlot = false;
     int Score = 0;               // that the picked tile would make here
     bool IsConnectable = false;  // the picked tile fits here
-    Common::Dice PickedDice;
+    Common::Dice NextDice;       // the picked tile, or else one of the hand, that could be laid here now
     bool PlayerHasConfirmedDice = false;
     BoardDiceSelectionState SelectionState = BoardDiceSelectionState::None;
 

@@ -122,7 +122,8 @@ void BoardView::InvalidateDicesPlacements() {
     FitBoardToViewport(MeasureBoard(_placements, _cellSize));
 }
 
-// Where the picked tile may go. The board makes room for these places, too.
+// Where the picked tile may go. The board has made room for such places since the player's turn began, so that they
+// don't slip away from a finger.
 void BoardView::MarkNextPlaces() {
     const auto dices = Dices();
     const auto inPixels = [this](BoardCell way) { return Vector2(float(way.X), float(way.Y)) * float(_cellSize); };
@@ -130,14 +131,14 @@ void BoardView::MarkNextPlaces() {
     for (size_t i = 0; i < dices.size(); ++i) {
         const auto& [created, dice, view] = _boardDices.Entries()[i];
         const bool isOpen = dice.SelectionState != BoardDiceSelectionState::None;
-        const auto place = isOpen ? FindNextPlacement(dices, dice.PickedDice, dice.Dice) : std::nullopt;
-        if (!place) {
+        const auto place = dice.NextDice.IsNone() ? std::nullopt : FindNextPlacement(dices, dice.NextDice, dice.Dice);
+        if (place) all.push_back(*place);
+        if (isOpen && place) {
+            view->ShowNextPlace(inPixels(place->CellPosition - _placements[i].CellPosition), place->Orientation);
+        } else {
             view->HideNextPlace();
-            if (isOpen) view->SetPinPlace(inPixels(FindOpenEnd(dices, _placements, int(i), dice.PickedDice)));
-            continue;
+            if (isOpen) view->SetPinPlace(inPixels(FindOpenEnd(dices, _placements, int(i), dice.NextDice)));
         }
-        view->ShowNextPlace(inPixels(place->CellPosition - _placements[i].CellPosition), place->Orientation);
-        all.push_back(*place);
     }
     const BoardRect wanted = MeasureBoard(all, _cellSize);
     if (!IsWithin(wanted, _inView)) FitBoardToViewport(wanted);

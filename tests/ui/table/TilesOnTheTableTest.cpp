@@ -19,7 +19,7 @@ BoardDiceViewModel OnBoard(Dice dice, Dice neighbour = {}) {
 void OpenFor(Dice picked, BoardDiceViewModel& end) {
     end.IsConnectable = true;
     end.SelectionState = BoardDiceSelectionState::Question;
-    end.PickedDice = picked;
+    end.NextDice = picked;
 }
 
 PlayerHandViewModel HandOf(const std::vector<Dice>& dices) {
@@ -249,6 +249,20 @@ TEST_F(TilesOnTheTable, OfTwoPlacesThatOverlapTheOneWithTheNearerMiddleIsMeant) 
     };
     EXPECT_EQ(pointAt(4), dices.front());
     EXPECT_EQ(pointAt(6), dices.back());
+}
+
+TEST_F(TilesOnTheTable, BoardStandsStillWhenATileIsPicked) {
+    std::vector dices = {OnBoard({1, 2}), OnBoard({2, 3}, {1, 2}), OnBoard({3, 4}, {2, 3})};
+    dices.front().NextDice = {1, 4};
+    dices.back().NextDice = {4, 5};
+    Board().SetBoardDices(dices);
+    _loop.RunFor(1);
+    const Vector2 before = PlaceOf(GraphicOf({3, 4}));
+    OpenFor({1, 4}, dices.front());
+    OpenFor({1, 4}, dices.back());
+    Board().SetBoardDices(dices);
+    _loop.RunFor(1);
+    EXPECT_EQ(PlaceOf(GraphicOf({3, 4})), before);
 }
 
 TEST_F(TilesOnTheTable, BoardKeepsAllTilesInView) {
