@@ -79,6 +79,7 @@ std::string RemoteGameModel::FindPrivateTable() const { return _gameRepository->
 void RemoteGameModel::OnConnected(const Common::GameState& game, const std::vector<DominoesPlayer>& players) {
     for (const auto& player : players) (player.IsMe ? _mainPlayerId : _opponentPlayerId) = player.Id;
     _gameState.Set(game);
+    _awaitedSince = Clock::Instance().RealSinceStart();
     _presence.Set(OpponentPresence::AtTable);
     _connected.Set(true);
     DealWhatWasMissed();

@@ -252,6 +252,21 @@ TEST_F(OnlineGames, LeavingCostsTheGameFromTheDealOnUnlessTheOtherIsGone) {
     EXPECT_TRUE(_ann.Cloud->Results.empty());
 }
 
+TEST_F(OnlineGames, TheTimeOfTheFirstTurnBeginsWithTheGame) {
+    FrameLoop::Instance().RunFor(60);  // in the menu
+    Meet(GameId::Draw);
+    for (auto* player : {&_ann, &_bob}) player->SitDown(GameId::Draw, GameMode::Online);
+    for (auto* player : {&_ann, &_bob})
+        ASSERT_TRUE(RunUntil([&] { return player->Model.Remote->IsConnected().Get(); }));
+    const bool isAnnsTurn = _ann.Now().ActivePlayerId == _ann.Game->GetClientId();
+    auto& first = isAnnsTurn ? _ann : _bob;
+    (isAnnsTurn ? _bob : _ann).Presenter->OnQuitGameDialogResult(true);
+    ASSERT_TRUE(RunUntil([&] { return first.Model.Remote->IsSeparated(); }));
+    EXPECT_EQ(first.Model.Remote->Presence().Get(), OpponentPresence::Replaced) << "nobody has waited in vain";
+    ASSERT_TRUE(Play({&first}, [&] { return !first.IsAtTable(); }));
+    EXPECT_EQ(first.Cloud->Results.size(), 1u) << "the game counts";
+}
+
 TEST_F(OnlineGames, WhoeverIsAwayHoldsUpTheOtherForLessThanTwoMinutes) {
     Meet(GameId::Draw);
     for (auto* player : {&_ann, &_bob}) player->SitDown(GameId::Draw, GameMode::Online);
