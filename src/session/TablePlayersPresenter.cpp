@@ -15,6 +15,8 @@ std::string TellOfOpponent(const RemoteGameModel& game, StringId text) {
     return ToTextAbout(text, game.OpponentPlayer().Get().Name);
 }
 
+bool IsOver(const RemoteGameModel& game) { return game.GameState().Get().GameRunningState == TriggerState::Idle; }
+
 }  // namespace
 
 void TablePlayersPresenter::OnAttachView() {
@@ -54,8 +56,7 @@ void TablePlayersPresenter::OnOpponentPresenceChanged(OpponentPresence presence)
         case OpponentPresence::Cut: notice = say(StringId::Game_Notice_Offline); break;
         case OpponentPresence::HasGivenUp: notice = say(StringId::Game_Notice_TimeRanOut); break;
     }
-    const bool isOver = _model.Remote->GameState().Get().GameRunningState == TriggerState::Idle;
-    if (isOver) notice.clear();  // there is nothing left to play on
+    if (IsOver(*_model.Remote)) notice.clear();  // there is nothing left to play on
     Tell(&IGameView::SetOpponentPresence, presence, isAway ? FriendPlace::Offline : FriendPlace::Here, notice);
 }
 
@@ -83,7 +84,7 @@ void TablePlayersPresenter::UpdateQuitGameInfo() {
         case OpponentPresence::HasGivenUp: why = StringId::App_QuitGame_OpponentLeft; break;
         default: break;
     }
-    const bool isOver = _model.Remote->GameState().Get().GameRunningState == TriggerState::Idle;
+    const bool isOver = IsOver(*_model.Remote);
     if (isOver) why = StringId::App_QuitGame_IsOver;
     _quitGameInfo->Set({.IsFreeToLeave = isOver || _model.Remote->IsFreeToLeave().Get(),
                         .WhyFree = TellOfOpponent(*_model.Remote, why)});
