@@ -201,6 +201,7 @@ void RemoteGameModel::CountWaiting(double seconds) {
     if (presence == OpponentPresence::Away) _wait.AddAbsence(seconds);
     if (presence == OpponentPresence::Unheard) _opponentsWait.AddAbsence(seconds);
     if (presence == OpponentPresence::AtTable && isAwaited) _wait.AddTurn(seconds);
+    if (IsGameWaiting()) _awaitedSince += seconds;
 }
 
 // The opponent has heard of nothing that hasn't reached the room.

@@ -267,6 +267,21 @@ TEST_F(OnlineGames, TheTimeOfTheFirstTurnBeginsWithTheGame) {
     EXPECT_EQ(first.Cloud->Results.size(), 1u) << "the game counts";
 }
 
+TEST_F(OnlineGames, WaitingForTheOtherCostsNoTime) {
+    Meet(GameId::Draw);
+    for (auto* player : {&_ann, &_bob}) player->SitDown(GameId::Draw, GameMode::Online);
+    const std::string bobsId = _bob.Game->GetClientId();
+    ASSERT_TRUE(Play({&_ann, &_bob}, [&] { return _bob.Now().ActivePlayerId == bobsId; }));
+    _bob.View->IsIdle = true;
+    LetTimePass(12);
+    _annsNetwork.Cut();
+    LetTimePass(30);
+    _annsNetwork.Heal();
+    _ann.Presenter->OnQuitGameDialogResult(true);
+    ASSERT_TRUE(RunUntil([&] { return _bob.Model.Remote->IsSeparated(); }));
+    EXPECT_EQ(_bob.Model.Remote->Presence().Get(), OpponentPresence::Replaced) << "Ann hasn't given him up";
+}
+
 TEST_F(OnlineGames, WhoeverIsAwayHoldsUpTheOtherForLessThanTwoMinutes) {
     Meet(GameId::Draw);
     for (auto* player : {&_ann, &_bob}) player->SitDown(GameId::Draw, GameMode::Online);
