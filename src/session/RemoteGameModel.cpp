@@ -93,6 +93,7 @@ void RemoteGameModel::HandleGameEvent(const GameEvent& event) {
     _gameState.Set(event.DataSnapshot);
     const bool isMyMove = event.InstigatorAction && event.InstigatorAction->InstigatorId == _mainPlayerId;
     if (!isMyMove) _awaitedSince = Clock::Instance().RealSinceStart();
+    if (event.Id == GameEventId::RoundStart) _awaitedSince += RoundResultTime;
     _wait.BeginTurn();
     const bool isMaster = _roomState.Get().IsMaster;
     if (event.Id == GameEventId::RoundOver) {

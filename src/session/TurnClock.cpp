@@ -9,8 +9,7 @@ namespace Tavrinomek::Common {
 
 namespace {
 
-constexpr double RoundResultTime = 15;  // a round is dealt while the players still look at the result of the last one
-constexpr double LongestSetUp = 30;     // of this table, while the game has begun already
+constexpr double LongestSetUp = 30;  // of this table, while the game has begun already
 
 }  // namespace
 

@@ -5,6 +5,8 @@
 
 namespace Tavrinomek::Common {
 
+constexpr double RoundResultTime = 15;  // a round is dealt while the players still look at the result of the last one
+
 class WaitingTime {
 public:
     void BeginTurn() { _turn = 0; }

@@ -282,6 +282,20 @@ TEST_F(OnlineGames, WaitingForTheOtherCostsNoTime) {
     EXPECT_EQ(_bob.Model.Remote->Presence().Get(), OpponentPresence::Replaced) << "Ann hasn't given him up";
 }
 
+TEST_F(OnlineGames, ReadingHowARoundEndedCostsNoTime) {
+    SettingsRepository::Instance().FastGameMode.Set({OptionState::Disabled});
+    Meet(GameId::Block);
+    for (auto* player : {&_ann, &_bob}) player->SitDown(GameId::Block, GameMode::Online);
+    ASSERT_TRUE(Play({&_ann, &_bob}, [&] { return _ann.Now().Round == 2 && _bob.Now().Round == 2; }));
+    for (auto* player : {&_ann, &_bob}) player->View->IsIdle = true;
+    const bool isAnnsTurn = _ann.Now().ActivePlayerId == _ann.Game->GetClientId();
+    auto& first = isAnnsTurn ? _ann : _bob;
+    FrameLoop::Instance().RunFor(48);
+    (isAnnsTurn ? _bob : _ann).Presenter->OnQuitGameDialogResult(true);
+    ASSERT_TRUE(RunUntil([&] { return first.Model.Remote->IsSeparated(); }));
+    EXPECT_EQ(first.Model.Remote->Presence().Get(), OpponentPresence::Replaced) << "there was time left";
+}
+
 TEST_F(OnlineGames, WhoeverIsAwayHoldsUpTheOtherForLessThanTwoMinutes) {
     Meet(GameId::Draw);
     for (auto* player : {&_ann, &_bob}) player->SitDown(GameId::Draw, GameMode::Online);
