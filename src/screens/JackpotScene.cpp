@@ -2,6 +2,7 @@
 
 #include "base/Clock.h"
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "platform/scene/Fields.h"
 #include "presentation/IDominoesNavigator.h"
 #include "screens/MessageBoxDialogs.h"
@@ -122,7 +123,13 @@ void JackpotScene::OpenMessageBox(const MessageBoxDialogViewModel& messageBox) {
     ResetCamera();
     Navigator().OpenMessageBoxDialog(*this, messageBox);
 }
-void JackpotScene::OpenShopDialog(const ShopDialogViewModel& shopDialog) { Navigator().OpenShopDialog(shopDialog); }
+
+// It has no title where a ticket is missing, and not chips.
+void JackpotScene::OpenShopDialog(const ShopDialogViewModel& shopDialog) {
+    const bool isTicketMissing = shopDialog.Title.empty();
+    Navigator().OpenShopDialog(isTicketMissing ? ShopDialogViewModel{ToText(StringId::App_Shop_Title)} : shopDialog);
+}
+
 void JackpotScene::Close() { Navigator().GoBackOrDefault(); }
 
 }  // namespace Tavrinomek::Common

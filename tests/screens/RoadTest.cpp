@@ -76,6 +76,7 @@ TEST_F(Road, ChipsAreCollectedSpentAndWon) {
     }
     player.Tap("Drop the token");
     EXPECT_TRUE(player.SeesSoon("Free chips")) << "there are other things to win without a ticket";
+    EXPECT_FALSE(player.Sees("Need more chips?")) << "a ticket is missing";
 }
 
 TEST_F(Road, AnAdIsGoodForACardWhosePrizeReachesTheBalance) {
