@@ -92,7 +92,8 @@ void DraggableView::OnDragBegin(Touch& touch) {
     }
     _isDragging = true;
     _bottomDragRestrictionArea = DragRestrictionArea::FindBottom();
-    _startDragPosition = _lastDragPosition = touch.WorldPosition();
+    _startDragPosition = touch.PressPosition / UIRect::PixelsPerUnit;  // a quick finger is far away by now
+    _lastDragPosition = touch.WorldPosition();
     OnContentDragBegin(_startDragPosition);
     OnDragBeginListener(*this, _startDragPosition);
     SetThresholdPassed(IsFarEnough(_startDragPosition, _startDragPosition));

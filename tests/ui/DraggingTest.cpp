@@ -39,9 +39,9 @@ TEST_F(DraggingTest, TellsDropsClicksAndWhatEndsThem) {
 
     Down({});
     Move({15, 0});
-    EXPECT_EQ(TilePosition(), (Vector2{0, 0})) << "the content keeps its distance to the finger";
+    EXPECT_EQ(TilePosition(), (Vector2{0.75f, 0})) << "the finger holds the content where it went down";
     Move({95, 0});
-    EXPECT_EQ(TilePosition(), (Vector2{4, 0}));
+    EXPECT_EQ(TilePosition(), (Vector2{4.75f, 0}));
     Up({95, 0});
     EXPECT_EQ(Events(), "dropped ");
     _loop.RunFor(1);
