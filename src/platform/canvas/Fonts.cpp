@@ -201,7 +201,7 @@ Fonts::Drawn Fonts::DrawOutline(const FontFace& face, const std::string& text, f
     if (letters.Letters.IsNone()) return {};
     const float scale = letters.Place.Height / letters.Letters.Size().Y;
     const int by = std::clamp(int(std::lround(width / scale)), 1, 100);
-    const auto key = fmt::format("{}{} {} {} {}", face.Family, face.IsBold, std::lround(pixels * Steps), by, text);
+    const auto key = fmt::format("{}{} {}+{} {}", face.Family, face.IsBold, std::lround(pixels * Steps), by, text);
     Drawn outline = Known(key, [&]() -> Drawn {
         const Picture picture(Broadened(*letters.Letters.Points(), by));
         const Vector2 start = Vector2(letters.Place.X, letters.Place.Y) / scale - Vector2(float(by), float(by));

@@ -403,5 +403,10 @@ TEST_F(DrawingTest, LettersOfAnyScriptFindTheirFont) {
     EXPECT_EQ(faces("田中さくら 김민준"), "EastAsian[田中さくら]Nunito[ ]EastAsian[김민준]");
 }
 
+TEST_F(DrawingTest, AnOutlineIsNotTakenForATextThatBeginsWithItsWidth) {
+    const auto text = Fonts::Instance().Draw({"Nunito"}, "8 games", 40);
+    EXPECT_NE(Fonts::Instance().DrawOutline({"Nunito"}, "games", 40, 8).Letters, text.Letters);
+}
+
 }  // namespace
 }  // namespace Engine
