@@ -2,6 +2,8 @@
 
 #include <boost/url/parse.hpp>
 
+#include "platform/web/WebAddress.h"
+
 namespace Engine {
 
 std::optional<ServerAddress> ServerAddress::Parse(const std::string& text) {
@@ -9,7 +11,7 @@ std::optional<ServerAddress> ServerAddress::Parse(const std::string& text) {
     if (!parts || parts->host().empty() || parts->has_userinfo()) return std::nullopt;
     ServerAddress address{parts->host_address()};
     if (parts->has_port()) address.Port = parts->port_number();
-    return address;
+    return WebAddress::Parse(address.HttpAddress()) ? std::optional(address) : std::nullopt;
 }
 
 std::string ServerAddress::ToString() const {

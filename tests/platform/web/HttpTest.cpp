@@ -185,5 +185,14 @@ TEST(WebAddress, OnlyAbsoluteWebAddressesAreTaken) {
         EXPECT_FALSE(WebAddress::Parse(text)) << text;
 }
 
+TEST(ServerAddress, AnswersRequestsOverHttpToo) {
+    for (const char* text : {"example.org", "my_server:1", "192.168.0.7:28711", "[fe80::1]:80"}) {
+        const auto server = ServerAddress::Parse(text);
+        EXPECT_TRUE(server && WebAddress::Parse(server->HttpAddress())) << text;
+    }
+    for (const char* text : {"", "no$server", "me@example.org", "example.org/rooms"})
+        EXPECT_FALSE(ServerAddress::Parse(text)) << text;
+}
+
 }  // namespace
 }  // namespace Engine
