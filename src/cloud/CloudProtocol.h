@@ -2,9 +2,8 @@
 // is one for the rooms only when it asks for their path.
 //
 // Each function is a POST to its path, HealthCheck a GET. The body is the function's form (CloudForms.h) as JSON,
-// within
-// {"data":{…}} unless it is one of the plain calls. The answer is the record of CloudResponses.h. In both directions
-// null, "" and a missing key mean the same: not given.
+// within {"data":{…}} unless it is one of the plain calls. The answer is the record of CloudResponses.h. In both
+// directions null, "" and a missing key mean the same: not given.
 //
 // Each answer has the date by the cloud's clock, by which also everything ends that it tells of. What is over by that
 // date is over in the answer, too.

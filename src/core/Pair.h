@@ -1,7 +1,6 @@
 // Two values that are equal together and ordered by one of them.
 #pragma once
 
-#include <compare>
 #include <functional>
 
 namespace Tavrinomek::Core {

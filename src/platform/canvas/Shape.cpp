@@ -234,8 +234,7 @@ void Shape::Draw(Mesh& mesh) const {
         if (edge > sunk) AddSide(mesh, faceShape, shape, _edgeColor);
         // An outline covers the edge; the colour of the area mustn't shine through there.
         AddFilled(mesh, faceShape, _outline > 0 ? LineWidth(mesh, _outline) * -0.5f : Vector2(), {});
-        const float round = std::max({_corners.TopLeft, _corners.TopRight, _corners.BottomRight, _corners.BottomLeft,
-                                      mesh.IsSharp() ? 0 : mesh.Pixel().X});
+        const float round = std::max(_corners.Largest(), mesh.IsSharp() ? 0 : mesh.Pixel().X);
         mesh.MarkSolid({place.X, place.Y + round, place.Width, place.Height - 2 * round});
     }
     mesh.UseOwnColors(true);

@@ -1,8 +1,6 @@
 #include "platform/device/Device.h"
 
 #include <SDL.h>
-#include <ifaddrs.h>
-#include <net/if.h>
 #include <sys/utsname.h>
 #include <unicode/locid.h>
 
@@ -39,19 +37,6 @@ std::string FindOperatingSystem(const utsname& system) {
     if (start == std::string::npos) return std::string(system.sysname) + ' ' + system.release;
     const std::string name = FirstLine(release.substr(start + label.size()));
     return name.substr(0, name.find('"'));
-}
-
-bool IsAnyInterfaceUp() {
-    ifaddrs* all = nullptr;
-    if (getifaddrs(&all) != 0) return true;  // nobody knows: better try
-    const std::unique_ptr<ifaddrs, decltype(&freeifaddrs)> owner(all, freeifaddrs);
-    for (const ifaddrs* one = all; one; one = one->ifa_next) {
-        const bool hasAddress =
-            one->ifa_addr && (one->ifa_addr->sa_family == AF_INET || one->ifa_addr->sa_family == AF_INET6);
-        const bool isUp = (one->ifa_flags & IFF_UP) && (one->ifa_flags & IFF_RUNNING);
-        if (hasAddress && isUp && !(one->ifa_flags & IFF_LOOPBACK)) return true;
-    }
-    return false;
 }
 
 // The languages that somebody wants to read, such as "de:en", come before the one that their machine speaks.

@@ -44,7 +44,6 @@ public:
           _maxBytes(request.MaxBytes),
           _curl(curl_easy_init(), curl_easy_cleanup),
           _headers(nullptr, curl_slist_free_all) {
-        Set(CURLOPT_PRIVATE, this);
         Set(CURLOPT_URL, address.Text.c_str());
         Set(CURLOPT_PROTOCOLS_STR, "http,https");
         Set(CURLOPT_ACCEPT_ENCODING, "deflate");

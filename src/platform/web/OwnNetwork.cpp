@@ -93,6 +93,18 @@ bool IsInInternet(const std::string& text) {
     return IsIn(address.to_v6(), ip::make_network_v6("2000::/3")) && !isTunnel;
 }
 
+bool IsAnyInterfaceUp() {
+    const auto all = FindInterfaces();
+    if (!all) return true;  // nobody knows: better try
+    for (const ifaddrs* one = all.get(); one; one = one->ifa_next) {
+        const bool hasAddress =
+            one->ifa_addr && (one->ifa_addr->sa_family == AF_INET || one->ifa_addr->sa_family == AF_INET6);
+        const bool isUp = (one->ifa_flags & IFF_UP) && (one->ifa_flags & IFF_RUNNING);
+        if (hasAddress && isUp && !(one->ifa_flags & IFF_LOOPBACK)) return true;
+    }
+    return false;
+}
+
 // The tunnel of a VPN may lead to the rest of the world, but not to the machines around.
 std::string FindAddressInNetwork() {
     const std::string ofRoute = FindAddressOfRoute();
