@@ -29,9 +29,7 @@ GameResultPresenter::GameResultPresenter(std::shared_ptr<IStartGameModel> startG
       _session(session) {}
 
 void GameResultPresenter::OnAttachView() {
-    Listen(_startGameModel->OnStartGameResult(), Bind(this, [this](const StartGameResult& result) {
-               if (AttachedView()) HandleStartGameResult(*AttachedView(), result);
-           }));
+    Show(_startGameModel->OnStartGameResult(), &IStartGameView::HandleStartGameResult);
 }
 
 void GameResultPresenter::Initialize(const GameResultViewModel& gameResult) {

@@ -16,9 +16,7 @@ HomeFragmentPresenter::HomeFragmentPresenter()
 
 void HomeFragmentPresenter::OnAttachView() {
     Show(_tournamentState, &IHomeFragmentView::SetTurneyInfo);
-    Listen(_models.StartGame->OnStartGameResult(), Bind(this, [this](const StartGameResult& result) {
-               if (AttachedView()) HandleStartGameResult(*AttachedView(), result);
-           }));
+    Show(_models.StartGame->OnStartGameResult(), &IStartGameView::HandleStartGameResult);
 }
 
 void HomeFragmentPresenter::TrackHomeFragmentOpen() { HomeFragmentOpenHandlerFunction().Execute(); }

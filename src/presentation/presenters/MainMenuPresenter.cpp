@@ -28,9 +28,7 @@ void MainMenuPresenter::OnAttachView() {
     Show(menu.OnReceiveRateAppRequest(), &IMainMenuView::OpenRateApp);
     Listen(menu.Profile(), Bind(this, &MainMenuPresenter::OnProfileChanged));
     Listen(menu.Balance(), Bind(this, &MainMenuPresenter::OnBalanceChanged));
-    Listen(_models.StartGame->OnStartGameResult(), Bind(this, [this](const StartGameResult& result) {
-               if (AttachedView()) HandleStartGameResult(*AttachedView(), result);
-           }));
+    Show(_models.StartGame->OnStartGameResult(), &IStartGameView::HandleStartGameResult);
 }
 
 void MainMenuPresenter::TrackMainMenuOpen() { MainMenuOpenHandlerFunction().Execute(); }

@@ -39,9 +39,7 @@ OnlineTournamentsPageFragmentPresenter::OnlineTournamentsPageFragmentPresenter()
 
 void OnlineTournamentsPageFragmentPresenter::OnAttachView() {
     TournamentRankingPresenter::OnAttachView();
-    Listen(_models.StartGame->OnStartGameResult(), Bind(this, [this](const StartGameResult& result) {
-               if (AttachedView()) HandleStartGameResult(*AttachedView(), result);
-           }));
+    Show(_models.StartGame->OnStartGameResult(), &IStartGameView::HandleStartGameResult);
 }
 
 Task<> OnlineTournamentsPageFragmentPresenter::OnViewReady(OnlineTournamentsPage page) {

@@ -18,11 +18,15 @@ public:
     virtual void OpenGameScoreMultiplier(const DominoesGameViewModel& dominoesGame) = 0;
     virtual void OpenGameMatchmaking(const DominoesGameViewModel& dominoesGame) = 0;
     virtual void OpenGame(const DominoesGameViewModel& dominoesGame) = 0;
+
+    // Opens the one of these that fits.
+    void HandleStartGameResult(const StartGameResult& startGameResult);
+
+private:
+    void OpenRequestedGame(const StartGameResult& result);
 };
 
 // The code of the question whether to play offline.
 inline constexpr int AskPlayOfflineRequestCode = 1;
-
-void HandleStartGameResult(IStartGameView& view, const StartGameResult& startGameResult);
 
 }  // namespace Tavrinomek::Common
