@@ -16,6 +16,11 @@ inline constexpr Word<MainMenuPage> MainMenuPageEndpoints[] = {{MainMenuPage::Ho
                                                                {MainMenuPage::Achievements, "AchievementsFragment"},
                                                                {MainMenuPage::Leaderboard, "LeaderboardFragment"}};
 
+inline MainMenuPage PageOrHome(std::string_view endpoint) {
+    const auto page = FindValue(MainMenuPageEndpoints, endpoint);
+    return page == MainMenuPage::None ? MainMenuPage::Home : page;
+}
+
 inline constexpr Word<InventoryPage> InventoryPageEndpoints[] = {
     {InventoryPage::Application, "InventoryApplicationPageFragment"},
     {InventoryPage::Dominoes, "InventoryDominoesPageFragment"}};

@@ -25,8 +25,7 @@ void InventoryFragmentScene::BindView() {
 }
 
 void InventoryFragmentScene::OnChildHierarchyChanged(const SceneNodes& children) {
-    const auto page = std::ranges::find_if(children, [](const auto& node) { return !node->IsDialog; });
-    if (page != children.end()) Presenter().OnOpenInventoryPage(FindValue(InventoryPageEndpoints, (*page)->Endpoint()));
+    if (const auto page = FindOpenTab(InventoryPageEndpoints, children)) Presenter().OnOpenInventoryPage(*page);
 }
 
 void InventoryFragmentScene::NavigateTo(InventoryPage page) { OpenTab(*this, InventoryPageEndpoints, page); }

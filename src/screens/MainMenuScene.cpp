@@ -3,8 +3,8 @@
 #include "core/text/Localization.h"
 #include "core/text/StringIds.h"
 #include "platform/scene/Fields.h"
-#include "presentation/PageEndpoints.h"
 #include "screens/MessageBoxDialogs.h"
+#include "screens/Tabs.h"
 #include "storage/stores/PlayerPrefsRepository.h"
 #include "ui/table/GameConsoleMessenger.h"
 #include "ui/table/StartGameButton.h"
@@ -55,8 +55,7 @@ void MainMenuScene::OnReceiveSceneArgs() { Presenter().OnRequestNavigateTo(Argum
 void MainMenuScene::OnBackButtonPressed() { Presenter().OnBtnBackClick(Navigator().GetHistoryLength()); }
 
 void MainMenuScene::OnChildHierarchyChanged(const SceneNodes& children) {
-    const auto page = std::ranges::find_if(children, [](const auto& node) { return !node->IsDialog; });
-    if (page != children.end()) Presenter().OnOpenPage(FindValue(MainMenuPageEndpoints, (*page)->Endpoint()));
+    if (const auto page = FindOpenTab(MainMenuPageEndpoints, children)) Presenter().OnOpenPage(*page);
 }
 
 void MainMenuScene::OnDialogResult(SceneController& dialog) {

@@ -257,8 +257,7 @@ void GamePresenter::OpenMainMenu() {
     _soloGames->UpdateSoloGameSave();
     _model.GameHandler->PlayerQuitGame();
     _model.Remote->Disconnect();
-    auto page = FindValue(MainMenuPageEndpoints, PlayerPrefsRepository().LastOpenedMainMenuPage.Get());
-    if (page == MainMenuPage::None) page = MainMenuPage::Home;
+    const auto page = PageOrHome(PlayerPrefsRepository().LastOpenedMainMenuPage.Get());
     LeaveTable([page](IGameView& view) { return view.GoHome(page); }).Forget();
 }
 

@@ -29,8 +29,7 @@ void LaucherDialogPresenter::OnInitializationCompleted() {
     Tell(&ILauncherDialogView::PlayBackgroundMusic);
     const std::string inviteRoom = _initializationModel->LobbyInviteRoom().Get();
     if (!inviteRoom.empty()) return Tell(&ILauncherDialogView::OpenLobby, inviteRoom);
-    const auto page = FindValue(MainMenuPageEndpoints, PlayerPrefsRepository().LastOpenedMainMenuPage.Get());
-    Tell(&ILauncherDialogView::OpenMainMenu, page == MainMenuPage::None ? MainMenuPage::Home : page);
+    Tell(&ILauncherDialogView::OpenMainMenu, PageOrHome(PlayerPrefsRepository().LastOpenedMainMenuPage.Get()));
 }
 
 float InitializationProgressMapper::Map(const InitializationState& state) {
