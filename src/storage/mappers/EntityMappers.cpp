@@ -1,5 +1,7 @@
 #include "storage/mappers/EntityMappers.h"
 
+#include <ranges>
+
 #include "core/Collections.h"
 #include "core/Log.h"
 #include "core/text/Localization.h"
@@ -7,6 +9,7 @@
 #include "core/text/Texts.h"
 #include "core/time/Dates.h"
 #include "storage/mappers/CloudWords.h"
+#include "storage/mappers/EntryMappers.h"
 
 namespace Tavrinomek::Common {
 
@@ -30,17 +33,6 @@ Entity ToRankedPlayer(const Standing& standing, const std::string& ownId) {
     player.Score = standing.Score;
     player.Position = standing.Position;
     return player;
-}
-
-CatalogItem ToCatalogItem(const CatalogItemBaseData& item, const std::string& parentId) {
-    return {.Id = item.id,
-            .Name = item.name,
-            .Description = item.description,
-            .Source = item.src,
-            .ItemType = FromCloudWord<CatalogItemType>(item.itemType),
-            .ItemClass = FromCloudWord<CatalogItemClass>(item.itemClass),
-            .ParentId = parentId,
-            .Power = item.power};
 }
 
 std::optional<CatalogItem> ToCatalogItem(const std::optional<CatalogItemEntry>& entry) {
@@ -101,8 +93,9 @@ CatalogItem CatalogItemMapper::Map(const CatalogItemEntry& entry) {
 }
 
 CatalogItem CatalogItemMapper::Map(const CatalogItemData& item) {
-    auto mapped = ToCatalogItem(item, "");
-    mapped.Content = MapTo(item.content, [&](const auto& part) { return ToCatalogItem(part, item.id); });
+    const auto entries = CatalogItemEntryMapper::Map(item);  // the item, then its parts
+    auto mapped = Map(entries.front());
+    for (const auto& part : entries | std::views::drop(1)) mapped.Content.push_back(Map(part));
     return mapped;
 }
 
