@@ -48,7 +48,7 @@ void LeagueTourneyFragmentScene::BindView() {
 }
 
 void LeagueTourneyFragmentScene::SetLeague(const std::optional<PlayerLeagueViewModel>& league) {
-    _leagueCardView->SetModel(league, !league);
+    _leagueCardView->SetModel(league);
 }
 void LeagueTourneyFragmentScene::OpenLeague() { Navigator().OpenMainMenu(MainMenuPage::League, false); }
 void LeagueTourneyFragmentScene::OpenHelp(const std::string& info) { Navigator().OpenInfoDialg(info); }

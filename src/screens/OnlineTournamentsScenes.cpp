@@ -42,7 +42,7 @@ void OnlineTournamentsFragmentScene::SetActiveTournamentsPage(OnlineTournamentsP
 }
 
 void OnlineTournamentsFragmentScene::SetLeague(const std::optional<PlayerLeagueViewModel>& league) {
-    _leagueCardView->SetModel(league, !league);
+    _leagueCardView->SetModel(league);
 }
 
 void OnlineTournamentsFragmentScene::OpenLeague() { Navigator().OpenMainMenu(MainMenuPage::League, false); }

@@ -62,7 +62,7 @@ void MyProfileFragmentScene::SetPlayerProfile(const PlayerProfileViewModel& play
     _playerProfileCard->SetModel(playerProfile);
 }
 void MyProfileFragmentScene::SetPlayerLeague(const std::optional<PlayerLeagueViewModel>& playerLeague) {
-    _leagueCard->SetModel(playerLeague, !playerLeague);
+    _leagueCard->SetModel(playerLeague);
 }
 
 void MyProfileFragmentScene::OpenProfileEditor() { Navigator().OpenProfileEditor(); }

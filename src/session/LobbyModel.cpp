@@ -85,7 +85,7 @@ void LobbyModel::Disconnect() {
 
 Task<OperationResult> LobbyModel::CreateOrJoinLobby(std::string inviteRoomId) {
     if (!inviteRoomId.empty()) _firebaseRepository->FollowDynamicLink(inviteRoomId);
-    if (_isConnecting) {
+    if (_connectingState.Get() == OperationState::InProgress) {
         Log::Warning("already connecting to lobby");
         co_return OperationResult::Error;
     }
@@ -93,7 +93,6 @@ Task<OperationResult> LobbyModel::CreateOrJoinLobby(std::string inviteRoomId) {
         Log::Warning("request to join current room -> return success");
         co_return OperationResult::Success;
     }
-    _isConnecting = true;
     _connectingState.Set(OperationState::InProgress);
     auto result = OperationResult::Error;
     try {
@@ -103,7 +102,6 @@ Task<OperationResult> LobbyModel::CreateOrJoinLobby(std::string inviteRoomId) {
     } catch (const std::exception& failure) {
         Log::Error(failure);
     }
-    _isConnecting = false;
     _connectingState.Set(OperationState::Completed);
     co_return result;
 }

@@ -82,7 +82,6 @@ private:
 
     CompositeDisposable _disposables;
     DisposableCancellationTokenSource _tokensRoot;
-    bool _isConnecting = false;
 };
 
 }  // namespace Tavrinomek::Common

@@ -46,17 +46,17 @@ TEST_F(ViewsTest, ALeagueCardTellsHowThePlayerDoesUntilTheSeasonIsOver) {
     PlayerLeagueViewModel league;
     league.League = LeagueViewModel{.Id = "7", .LeagueName = "Amethyst", .Tier = 2, .IsPlayerParticipating = true};
     league.League->EndDate = Now + TimeSpan::Of(0, 0, 0, 90);
-    card.SetModel(league, false);
+    card.SetModel(league);
     EXPECT_THAT(Texts(), HasSubstr(ToText(StringId::App_League_NotInLeague)));
 
     league.Player = LeaguePlayerViewModel{.Zone = LeagueZoneVariant::Promotion};
-    card.SetModel(league, false);
+    card.SetModel(league);
     _loop.RunFor(0.1);
     EXPECT_EQ(Texts(), "2|Amethyst|2|" + ToText(StringId::Game_League_PlayerZoneStatus_Promotion) + "|01m 29s|");
     _loop.RunFor(91);
     EXPECT_THAT(Texts(), HasSubstr(ToText(StringId::App_Label_CountingResults)));
 
-    card.SetModel({}, true);
+    card.SetModel({});
     EXPECT_THAT(Texts(), Not(HasSubstr("Amethyst")));
 }
 

@@ -33,19 +33,18 @@ PlayerInventoryShopModel::PlayerInventoryShopModel()
 
 Task<OperationResult> PlayerInventoryShopModel::Initialize(LoadingMode loadingMode,
                                                            PlayerInventoryShopItemGroup group) {
-    if (_initializationState == OperationState::InProgress) co_return OperationResult::None;
-    _initializationState = OperationState::InProgress;
+    if (std::exchange(_isLoading, true)) co_return OperationResult::None;
     _group = group;
     try {
         auto items = co_await LoadItems(loadingMode);
-        _initializationState = items.empty() ? OperationState::None : OperationState::Completed;
+        _isLoading = false;
         if (items.empty()) co_return OperationResult::Error;
         MarkPurchases(items);
         _items.Set(std::move(items));
         co_return OperationResult::Success;
     } catch (const std::exception& failure) {
         Log::Warning(failure);
-        _initializationState = OperationState::None;
+        _isLoading = false;
         co_return OperationResult::ServerError;
     }
 }

@@ -68,7 +68,7 @@ private:
 
     const Services _services;
     BehaviorProperty<Items> _items{{}};
-    OperationState _initializationState = OperationState::None;
+    bool _isLoading = false;
     PlayerInventoryShopItemGroup _group = PlayerInventoryShopItemGroup::Dominoes;
     std::set<std::string> _beingBought;  // by their catalog items
 };

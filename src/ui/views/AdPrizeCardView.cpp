@@ -9,7 +9,7 @@ ENGINE_COMPONENT(AdPrizeCardView)
 
 void AdPrizeCardView::OnCreateView() {
     AbstractButton::OnCreateView();
-    _home.Place = Rect().AnchoredPosition();
+    _home = Rect().AnchoredPosition();
 }
 
 void AdPrizeCardView::SetFaceUp(bool isFaceUp) {
@@ -41,7 +41,7 @@ void AdPrizeCardView::SetSelected(bool isSelected) {
     constexpr float selectedSize = 1.05f;  // clear of its neighbours
     for (const auto& part : _highlighting) part->SetActive(isSelected);
     if (isSelected) Object().SetAsLastSibling();
-    Glide({_home.Place, _home.Turn, isSelected ? selectedSize : _home.Size}, 0.3f);
+    Glide({.Place = _home, .Size = isSelected ? selectedSize : 1}, 0.3f);
 }
 
 void AdPrizeCardView::GlideTo(const UIRect& place) {

@@ -35,7 +35,7 @@ private:
     Handle<Label> _prize;
     bool _isFaceUp = false;
     RoutineHandle _flip;
-    Pose _home;
+    Vector2 _home;
     RoutineHandle _motion;
 
     BOOST_DESCRIBE_CLASS(AdPrizeCardView, (AbstractButton), (), (),

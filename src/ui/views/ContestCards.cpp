@@ -43,10 +43,9 @@ void ContestCardView::SetCompleted(bool isCompleted) {
     _subtitleCompleted->SetActive(isCompleted);
 }
 
-void LeagueCardView::SetModel(const std::optional<PlayerLeagueViewModel>& league, bool isLoading) {
-    if (!league || league->IsNone()) return SetState({.IsLoading = isLoading, .IsNone = true});
-    SetState({.IsLoading = isLoading,
-              .IsPlayerParticipating = league->IsPlayerParticipating(),
+void LeagueCardView::SetModel(const std::optional<PlayerLeagueViewModel>& league) {
+    if (!league || league->IsNone()) return SetState({.IsLoading = !league, .IsNone = true});
+    SetState({.IsPlayerParticipating = league->IsPlayerParticipating(),
               .IsCompleted = league->IsCompleted(),
               .EndDate = league->EndDate().value_or(DateTime())});
     if (league->League) {

@@ -41,7 +41,7 @@ private:
 
 class LeagueCardView : public ContestCardView {
 public:
-    void SetModel(const std::optional<PlayerLeagueViewModel>& league, bool isLoading);
+    void SetModel(const std::optional<PlayerLeagueViewModel>& league);  // none while it is on its way
 
 private:
     Handle<Label> _leagueNameText;
