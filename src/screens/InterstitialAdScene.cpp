@@ -28,8 +28,7 @@ void InterstitialAdScene::ShowAd(const std::string& placement) {
         if (scene) scene->GoToFinalDestination();
     };
     Subscriptions().Clear();
-    Subscriptions().Add(InterstitialVideoAd(placement).Show(
-        std::make_shared<DominoesInterstitialAdViewer>(goOn, std::vector<CustomAdEvent>())));
+    Subscriptions().Add(InterstitialVideoAd(placement).Show(std::make_shared<DominoesInterstitialAdViewer>(goOn)));
 }
 
 void InterstitialAdScene::GoToFinalDestination() {

@@ -9,7 +9,6 @@
 #include "platform/scene/Fields.h"
 #include "platform/scene/SceneFile.h"
 #include "screens/InfoLines.h"
-#include "ui/DraggableView.h"
 #include "ui/buttons/AbstractButton.h"
 #include "ui/table/GameScoreView.h"
 #include "ui/views/PictureViews.h"

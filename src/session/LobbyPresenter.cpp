@@ -69,7 +69,6 @@ void LobbyPresenter::End() {
 void LobbyPresenter::OnBtnExitLobbyClick() {
     _leaving = true;
     _entry.Cancel();
-    _models.Lobby->Dispose();
     _models.Lobby->Disconnect();
     Tell(&ILobbyView::Close);
 }

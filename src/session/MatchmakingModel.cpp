@@ -105,13 +105,12 @@ Task<> MatchmakingModel::Wait(double seconds, CancellationToken token) {
 }
 
 void MatchmakingModel::FindGame(GameId game) {
-    const auto gameId = game;
     const bool isFastGame = IsOn(_settings.FastGameMode);
     _requestedGameId = game;
-    _requestedMaxScore = _configRepository->GetGameWinScore(gameId) / (isFastGame ? 10 : 1);
+    _requestedMaxScore = _configRepository->GetGameWinScore(game) / (isFastGame ? 10 : 1);
     _searchProperties = DominoesRoomProperties::Matchmaking(
         IsSolo() ? GameId::None : game, _gameRepository->RoomVersion(), IsSolo() ? 0 : _requestedMaxScore);
-    if (!IsSolo()) SearchOnlineGameHandlerFunction(_analytics).Execute(gameId);
+    if (!IsSolo()) SearchOnlineGameHandlerFunction(_analytics).Execute(game);
     PerformMatchmaking(Opponents() != OnlineGameMode::Offline).Forget();
 }
 

@@ -75,7 +75,6 @@ void MatchmakingPresenter::OnViewFocusChanged(bool hasFocus) {
 
 void MatchmakingPresenter::OnBtnHomeClick() {
     _models.Matchmaking->Disconnect();
-    _models.Matchmaking->Dispose();
     if (!_dominoesGame.IsNone()) SearchOnlineCancelHandlerFunction().Execute(_dominoesGame.Id);
     Tell(&IMatchmakingView::GoHome);
 }

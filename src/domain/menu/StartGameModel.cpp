@@ -1,6 +1,5 @@
 #include "domain/menu/StartGameModel.h"
 
-#include "base/Cancellation.h"
 #include "core/Log.h"
 #include "domain/analytics/GameFlowFunctions.h"
 #include "domain/menu/DominoesGamesModel.h"
@@ -22,7 +21,6 @@ void StartGameModel::StartGame(DominoesGameId gameId, GameMode gameMode, bool lo
         const auto result = Answer(gameId, gameMode, loadSavedGame);
         RequestStartGameHandlerFunction(_analytics).Execute(gameId);
         _onStartGameResult.Accept(result);
-    } catch (const OperationCancelled&) {
     } catch (const std::exception& failure) {
         Log::Error(failure);
     }

@@ -33,8 +33,7 @@ Task<> HomeFragmentPresenter::LoadTournamentData(LoadingMode loadingMode) {
     SetLoading(_tournamentState.Get().IsNone());
     std::optional<PlayerTournamentInfo> tournament;
     try {
-        if (_models.Tournaments)
-            tournament = co_await _models.Tournaments->GetPlayerTournamentInfo(loadingMode, _tournamentClass);
+        tournament = co_await _models.Tournaments->GetPlayerTournamentInfo(loadingMode, _tournamentClass);
     } catch (const std::exception& failure) {
         Log::Warning(failure);
     }
