@@ -2,7 +2,6 @@
 
 #include "platform/scene/Fields.h"
 #include "presentation/IDominoesNavigator.h"
-#include "ui/buttons/AbstractButton.h"
 #include "ui/views/PictureViews.h"
 
 namespace Tavrinomek::Common {

@@ -1,7 +1,6 @@
 // Players as one meets them: the own profile among the pages of the menu, and the dialog about somebody.
 #pragma once
 
-#include "platform/canvas/Label.h"
 #include "presentation/presenters/ProfilePresenters.h"
 #include "ui/lists/Adapters.h"
 #include "ui/scenes/DialogScene.h"

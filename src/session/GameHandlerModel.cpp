@@ -1,6 +1,5 @@
 #include "session/GameHandlerModel.h"
 
-#include "core/Log.h"
 #include "domain/analytics/AnalyticsManager.h"
 #include "domain/analytics/GameFlowFunctions.h"
 #include "domain/startup/StartUpFunctions.h"

@@ -1,7 +1,6 @@
 #include "session/GameLogSender.h"
 
 #include "base/Files.h"
-#include "core/async/Async.h"
 #include "platform/device/DataFolder.h"
 #include "platform/services/ShareSheet.h"
 #include "session/LocalGameModel.h"

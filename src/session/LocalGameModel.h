@@ -9,9 +9,9 @@
 #include <unordered_map>
 
 #include "base/flow/DataSource.h"
-#include "domain/settings/SettingsModel.h"
 #include "game/records/LogMessage.h"
 #include "game/rules/GameState.h"
+#include "storage/stores/SettingsOption.h"
 
 namespace Tavrinomek::Common {
 

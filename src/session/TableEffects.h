@@ -1,7 +1,6 @@
 // Shows and sounds what happens at the table of a running game.
 #pragma once
 
-#include "app/audio/AudioId.h"
 #include "platform/canvas/ParticleBurst.h"
 #include "session/ITableEffects.h"
 #include "session/PlayerViewGroup.h"

@@ -5,7 +5,6 @@
 
 #include "core/time/BeautifulTimeSpan.h"
 #include "game/records/GameStatistics.h"
-#include "game/rules/GameId.h"
 
 namespace Tavrinomek::Common {
 

@@ -4,7 +4,6 @@
 
 #include "base/Task.h"
 #include "game/records/Ads.h"
-#include "game/records/Options.h"
 #include "presentation/models/ContentState.h"
 #include "presentation/models/DialogViewModels.h"
 #include "presentation/models/InternalSettingsViewModels.h"

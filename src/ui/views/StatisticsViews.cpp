@@ -1,5 +1,6 @@
 #include "ui/views/StatisticsViews.h"
 
+#include "core/text/Localization.h"
 #include "core/text/StringIds.h"
 #include "ui/views/TimerView.h"
 

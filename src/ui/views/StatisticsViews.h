@@ -3,7 +3,6 @@
 
 #include <optional>
 
-#include "core/text/Localization.h"
 #include "platform/canvas/Label.h"
 #include "presentation/models/GameStatisticsViewModel.h"
 #include "ui/View.h"
