@@ -8,6 +8,12 @@
 
 namespace Engine {
 
+namespace {
+
+constexpr float LargestSize = 22;
+
+}  // namespace
+
 ENGINE_COMPONENT(ParticleBurst)
 
 void ParticleBurst::Play() {
@@ -29,7 +35,7 @@ ParticleBurst::Particle ParticleBurst::MakeParticle() const {
     particle.Position = {};
     particle.Speed = Vector2{std::cos(direction), std::sin(direction)} * speed;
     particle.Tint = _colors.empty() ? Color() : _colors[random.Range(0, int(_colors.size()))];
-    particle.Size = _size * random.Range(0.6f, 1.0f);
+    particle.Size = LargestSize * random.Range(0.6f, 1.0f);
     particle.Angle = random.Range(0.0f, 2 * std::numbers::pi_v<float>);
     particle.Spin = random.Range(-8.0f, 8.0f);
     particle.Age = 0;
@@ -57,7 +63,7 @@ void ParticleBurst::OnUpdate() {
 }
 
 void ParticleBurst::Draw(Mesh& mesh) const {
-    const Picture picture = _picture.ForDrawing(Vector2{_size, _size} * mesh.CanvasScale(), true);
+    const Picture picture = _picture.ForDrawing(Vector2{LargestSize, LargestSize} * mesh.CanvasScale(), true);
     if (picture.IsNone() && !_picture.IsNone()) return mesh.MarkIncomplete();
     mesh.MarkScattered();
     const Affine fromCanvas = _staysBehind ? Rect().ToCanvas().Inverse() : Affine();

@@ -39,14 +39,13 @@ private:
     float _lifetime = 1.2f;  // in seconds; some live up to a third shorter
     float _speed = 900;      // in pixels a second, at most
     float _gravity = 1600;
-    float _size = 22;
     std::vector<Color> _colors;  // one of them for each bit, times the colour of the graphic
     bool _playsOnEnable = false;
     bool _staysBehind = false;  // what has left a moving source doesn't go along with it
     std::vector<Particle> _particles;
 
     BOOST_DESCRIBE_CLASS(ParticleBurst, (Graphic), (Play, Stop), (),
-                         (_picture, _count, _lifetime, _speed, _gravity, _size, _colors, _playsOnEnable, _staysBehind))
+                         (_picture, _count, _lifetime, _speed, _gravity, _colors, _playsOnEnable, _staysBehind))
 };
 
 }  // namespace Engine

@@ -122,6 +122,8 @@ private:
         for (const auto attribute : element.attributes()) {
             const std::string name = attribute.name();
             if (name == "unset") continue;
+            if (attribute != element.attribute(name.c_str()))
+                Fault(element, "has the attribute \"" + name + "\" twice");
             const std::string value = Replaced(attribute.value());
             try {
                 const bool isPlace = further == _further.end() && SetPlace(object, name, value);

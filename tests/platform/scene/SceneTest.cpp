@@ -267,6 +267,7 @@ TEST_F(SceneTest, FaultsInAFileAreNamedAndTheRestIsThere) {
         <Witness colour="red" tint="red"/>
         <Witness id="_rows"/>
         <Witness size="nan, 10"/> <Witness scale="1e30"/>
+        <Witness size="700, 20" size="26"/>
         </PageClass>)");
     resources.Define(ResourceKind::Scene, "Broken", "<PageClass>\n<Witness></PageClass>");
     const auto faults = SceneFile::Check(ResourceKind::Scene, "Faulty");
@@ -276,6 +277,7 @@ TEST_F(SceneTest, FaultsInAFileAreNamedAndTheRestIsThere) {
         "Faulty.xml:3: <Witness>: tint: \"red\" is no colour such as #20A040 or #20A04080",
         "Faulty.xml:5: <Witness>: size: \"nan\" is out of range",
         "Faulty.xml:5: <Witness>: scale: \"1e30\" is out of range",
+        "Faulty.xml:6: <Witness>: has the attribute \"size\" twice",
         "Faulty.xml:1: <PageClass>: no element for the field \"title\"",
     };
     EXPECT_EQ(faults, expected);
