@@ -11,10 +11,6 @@ class AbstractButton;
 class MrecAdWidget;
 
 class QuitGameDialogScene final : public DialogScene<QuitGameDialogPresenter>, public IQuitGameDialogView {
-public:
-    bool Result() const { return GetSceneResult(false); }  // the player leaves
-
-private:
     void BindView() override;
     void OnCreateScene() override;
     void OnEnteredScene() override { Presenter().OnViewReady(); }
@@ -40,10 +36,6 @@ private:
 };
 
 class QuitSoloGameDialogScene final : public DialogScene<QuitSoloGameDialogPresenter>, public IQuitSoloGameDialogView {
-public:
-    DialogResultVariant Result() const { return GetSceneResult(DialogResultVariant::None); }
-
-private:
     void BindView() override;
     void OnCreateScene() override;
     void OnEnteredScene() override { Presenter().OnViewReady(); }

@@ -1,7 +1,7 @@
 // Presents the events of a game on the table, strictly one after another and each with the time that it needs: a tile
-// lands before its points fly, and a round is counted before the next one is dealt. All waits are in game time, which
-// stands still while nobody looks. The player's own move is never kept waiting: it cuts short what is being shown. And
-// whoever comes back after a while sees at once how the game stands.
+// lands before its points fly, and a round is counted before the next one is dealt. Nearly all waits are in game time,
+// which stands still while nobody looks. The player's own move is never kept waiting: it cuts short what is being
+// shown. And whoever comes back after a while sees at once how the game stands.
 #pragma once
 
 #include <deque>

@@ -27,9 +27,7 @@ void ShowHandWeight(const PlayerViewGroup& player, int weight) {
 
 // Words.
 
-void TableEffects::ShowHint(StringId text, float seconds) const {
-    _consoleMessenger->ShowMessage(ToText(text), seconds);
-}
+void TableEffects::ShowHint(StringId text) const { _consoleMessenger->ShowMessage(ToText(text), 1.5f); }
 
 void TableEffects::ShowScoreHint(StringId text, int score) const {
     _consoleMessenger->ShowMessage(ToTextWith(text, std::to_string(score)), 1);

@@ -45,7 +45,7 @@ public:
     void ClearRoundResult();  // what was left in the hands, and why the round has ended
 
 private:
-    void ShowHint(StringId text, float seconds = 1.5f) const;
+    void ShowHint(StringId text) const;
     void ShowScoreHint(StringId text, int score) const;
     // Points on their way to a player's score.
     void RaisePoints(Handle<ScoreProjectileView>& points, int score);
