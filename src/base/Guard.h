@@ -1,7 +1,7 @@
 // The guard around everything that the engine calls back: what it throws is logged, and the frame goes on.
 #pragma once
 
-#include <string_view>
+#include <string>
 #include <type_traits>
 
 #include "base/Log.h"

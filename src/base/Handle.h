@@ -9,7 +9,6 @@
 
 #include <memory>
 #include <stdexcept>
-#include <string>
 #include <typeinfo>
 
 #include "base/flow/Receiver.h"

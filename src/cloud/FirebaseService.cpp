@@ -59,7 +59,7 @@ void FirebaseService::SetUserProperty(const std::string& key, const std::string&
 }
 
 Task<> FirebaseService::InitializeRemoteNotifications() {
-    if (std::exchange(_hasMessages, true)) {
+    if (std::exchange(_isRegisteredForMessages, true)) {
         Log::Warning("InitializeRemoteNotifications() called second time!");
         co_return;
     }

@@ -46,7 +46,7 @@ private:
     Task<> _initializationTask;  // the latest one, shared by all who wait for it
     bool _initialized = false;
     bool _serviceAvailable = false;
-    bool _hasMessages = false;
+    bool _isRegisteredForMessages = false;
     std::vector<std::pair<std::string, EventArgs>> _eventsQueue;
     EventsSource<std::string> _dynamicLinks;
     std::optional<std::string> _lastDynamicLink;

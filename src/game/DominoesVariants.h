@@ -6,7 +6,7 @@
 #pragma once
 
 #include <algorithm>
-#include <string>
+#include <string_view>
 #include <vector>
 
 #include "app/themes/EnvironmentPropertyId.h"

@@ -28,7 +28,6 @@ public:
 
     float FirstTime() const { return _keys.empty() ? 0 : _keys.front().Time; }
     float LastTime() const { return _keys.empty() ? 0 : _keys.back().Time; }
-    const std::vector<CurveKey>& Keys() const { return _keys; }
 
     bool operator==(const Curve&) const = default;
 

@@ -21,8 +21,6 @@ void Sort(std::vector<Key>& keys) {
 
 }  // namespace
 
-Gradient::Gradient(Color from, Color to) : Gradient({{from, 0}, {to, 1}}, {{from.A, 0}, {to.A, 1}}) {}
-
 Gradient::Gradient(std::vector<ColorKey> colors, std::vector<AlphaKey> alphas)
     : _colors(std::move(colors)), _alphas(std::move(alphas)) {
     Sort(_colors);

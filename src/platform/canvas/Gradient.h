@@ -25,7 +25,6 @@ struct AlphaKey {
 class Gradient {
 public:
     Gradient() = default;
-    Gradient(Color from, Color to);
     Gradient(std::vector<ColorKey> colors, std::vector<AlphaKey> alphas);
 
     // Where the colour changes at once, the one that the neighbouring place has, too.
@@ -34,7 +33,6 @@ public:
     Gradient Faded(float opacity) const;  // the same, less opaque
     bool IsNone() const { return _colors.empty() && _alphas.empty(); }
 
-    const std::vector<ColorKey>& Colors() const { return _colors; }
     const std::vector<AlphaKey>& Alphas() const { return _alphas; }
 
     // The places between 0 and 1 where the line of colours bends.

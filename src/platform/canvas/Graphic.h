@@ -18,9 +18,7 @@ public:
     // degrees: 90 is from left to right. The intensity acts as the opacity of the whole graphic.
     const Gradient& GetGradient() const { return _gradient; }
     void SetGradient(Gradient gradient) { Change(_gradient, std::move(gradient), &Graphic::MarkRecolored); }
-    void SetGradient(Color from, Color to) { SetGradient(Gradient(from, to)); }
     float GradientAngle() const { return _gradientAngle; }
-    void SetGradientAngle(float degrees) { Change(_gradientAngle, degrees, &Graphic::MarkRecolored); }
     float GradientIntensity() const { return _gradientIntensity; }
     void SetGradientIntensity(float share) { Change(_gradientIntensity, share, &Graphic::MarkRecolored); }
 

@@ -22,24 +22,14 @@ class Image : public Graphic {
 public:
     const Picture& GetPicture() const { return _picture; }
     void SetPicture(Picture picture) { Change(_picture, std::move(picture)); }
-    void SetFit(PictureFit fit) { Change(_fit, fit); }
-
-    // So much of the picture at its sides, in its own pixels, isn't stretched along with the middle.
-    void SetBorders(Margins borders) { Change(_borders, borders); }
-    void SetCornerRadius(float radius) { Change(_cornerRadius, radius); }  // half the side or more: a circle
     void SetFlat(bool isFlat) { Change(_flat, isFlat); }  // of the picture only its shape is seen, in the own colour
 
     // How much of it is seen, from 0 to 1. A horizontal gauge grows from the left, a vertical one from the bottom, a
-    // radial one clockwise from the top; not clockwise, each runs the other way. FillStart turns the start of a radial
-    // one by so many degrees counterclockwise.
-    FillMethod GetFillMethod() const { return _fillMethod; }
+    // radial one clockwise from the top; not clockwise, each runs the other way.
     void SetFillMethod(FillMethod method) { Change(_fillMethod, method); }
     float FillAmount() const { return _fillAmount; }
     void SetFillAmount(float amount) { Change(_fillAmount, amount); }
-    bool IsFillClockwise() const { return _fillClockwise; }
     void SetFillClockwise(bool isClockwise) { Change(_fillClockwise, isClockwise); }
-    float FillStart() const { return _fillStart; }
-    void SetFillStart(float degrees) { Change(_fillStart, degrees); }
 
 protected:
     void Draw(Mesh& mesh) const override;
@@ -51,13 +41,13 @@ private:
 
     Picture _picture;
     PictureFit _fit = PictureFit::Stretch;
-    Margins _borders;
-    float _cornerRadius = 0;
+    Margins _borders;         // so much of the picture, in its own pixels, isn't stretched along with the middle
+    float _cornerRadius = 0;  // half the side or more: a circle
     bool _flat = false;
     FillMethod _fillMethod = FillMethod::None;
     float _fillAmount = 1;
     bool _fillClockwise = true;
-    float _fillStart = 0;
+    float _fillStart = 0;  // turns the start of a radial gauge by so many degrees counterclockwise
 
     BOOST_DESCRIBE_CLASS(Image, (Graphic), (), (),
                          (_picture, _fit, _borders, _cornerRadius, _flat, _fillMethod, _fillAmount, _fillClockwise,

@@ -37,11 +37,6 @@ float Label::WidthOf(const std::string& text) const {
     return width(text + '|') - width("|");
 }
 
-void Label::SetOutline(float width, Color color) {
-    Change(_outline, width);
-    Change(_outlineColor, color);
-}
-
 float Label::PreferredSize(Axis axis) const {
     if (_fontSize <= 0) return 0;
     if (axis == Axis::Vertical)

@@ -15,25 +15,15 @@ public:
     void SetText(std::string text) { Change(_text, std::move(text)); }
 
     float FontSize() const { return _fontSize; }
-    void SetFontSize(float size) { Change(_fontSize, size); }
-    void SetIsBold(bool isBold) { Change(_isBold, isBold); }
-    void SetAlign(Align align) { Change(_align, align); }
 
     // Lines break between words where they would leave the rectangle, and inside a word that is wider by itself.
     void SetWraps(bool wraps) { Change(_wraps, wraps); }
-    // All lines become about equally long, so that no single word is left over.
-    void SetHasEvenLines(bool hasEvenLines) { Change(_hasEvenLines, hasEvenLines); }
     // The letters get smaller until the text fits, down to a third, as long as they can be read.
     void SetShrinks(bool shrinks) { Change(_shrinks, shrinks); }
     // A line that still doesn't fit ends in "…". Numbers, and texts of too many lines, get smaller where that helps.
     void SetShortens(bool shortens) { Change(_shortens, shortens); }
     // All of it can be read, in letters as large as they should be, or hardly smaller where they may shrink.
     bool HasRoomForAll() const;
-    // "<color=#RRGGBBAA>" colours what follows, up to "</color>"; "<b>" and "</b>" make it bold. See AsPlainText.
-    void SetHasTags(bool hasTags) { Change(_hasTags, hasTags); }
-
-    // A soft edge around the letters, so that they can be read on anything.
-    void SetOutline(float width, Color color);
 
     // The whole text on one line, or wrapped at the largest width that was told: a chat bubble grows with its text up
     // to there. The height is that of the lines at the present width.
@@ -67,12 +57,12 @@ private:
     bool _isBold = false;
     Align _align = Align::Center;
     bool _wraps = true;
-    bool _hasEvenLines = false;
+    bool _hasEvenLines = false;  // they become about equally long, so that no single word is left over
     bool _shrinks = false;
     bool _shortens = true;
-    bool _hasTags = false;
+    bool _hasTags = false;  // see Paragraph, and AsPlainText for what others have written
     float _maxWidth = INFINITY;
-    float _outline = 0;
+    float _outline = 0;  // a soft edge around the letters, so that they can be read on anything
     Color _outlineColor{0, 0, 0, 0.5f};
     mutable std::shared_ptr<const Paragraph> _words;
 

@@ -214,11 +214,6 @@ void LayoutElement::Fit(Axis axis) {
     if (HasOwnSize(axis)) SetSize(Object(), axis, PreferredSize(axis));
 }
 
-void SizeFitter::SetFit(FitTo width, FitTo height) {
-    Change(_width, width);
-    Change(_height, height);
-}
-
 void SizeFitter::Fit(Axis axis) {
     if (!HasOwnSize(axis)) return;
     const bool toMinSize = FitOf(axis) == FitTo::MinSize;

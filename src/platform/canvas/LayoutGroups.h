@@ -27,9 +27,6 @@ protected:
 
 class LayoutGroup : public LayoutComponent {
 public:
-    void SetPadding(Margins padding) { Change(_padding, padding); }
-    void SetAlign(Align align) { Change(_align, align); }
-
     bool ArrangesChildren() const override { return IsOn(); }
 
 protected:
@@ -88,8 +85,6 @@ public:
 // Like the words of a text: whoever doesn't fit into the row any more begins the next one. All keep their sizes.
 class FlowLayout : public LayoutGroup {
 public:
-    void SetSpacing(Vector2 spacing) { Change(_spacing, spacing); }
-
     float MinSize(Axis axis) const override;
     float PreferredSize(Axis axis) const override;  // all in one row, if nobody limits the width
     void Arrange(Axis axis) override;
@@ -107,10 +102,6 @@ private:
 // Cells of one size, row by row from the top left.
 class GridLayout : public LayoutGroup {
 public:
-    void SetCellSize(Vector2 size) { Change(_cellSize, size); }
-    void SetSpacing(Vector2 spacing) { Change(_spacing, spacing); }
-    void SetColumns(int columns) { Change(_columns, columns); }  // 0: as many as fit into the width
-
     float MinSize(Axis axis) const override;
     void Arrange(Axis axis) override;
 
@@ -119,7 +110,7 @@ private:
 
     Vector2 _cellSize{100, 100};
     Vector2 _spacing;
-    int _columns = 0;
+    int _columns = 0;  // 0: as many as fit into the width
 
     BOOST_DESCRIBE_CLASS(GridLayout, (LayoutGroup), (), (), (_cellSize, _spacing, _columns))
 };
@@ -129,8 +120,7 @@ class LayoutElement : public LayoutComponent {
 public:
     void SetMinSize(Vector2 size) { Change(_minSize, size); }
     void SetPreferredSize(Vector2 size) { Change(_preferredSize, size); }
-    void SetIgnoresLayout(bool ignoresLayout) { Change(_ignoresLayout, ignoresLayout); }  // groups leave it where it is
-    bool IgnoresLayout() const { return _ignoresLayout; }
+    bool IgnoresLayout() const { return _ignoresLayout; }  // groups leave it where it is
 
     float MinSize(Axis axis) const override;
     float PreferredSize(Axis axis) const override;
@@ -151,8 +141,6 @@ BOOST_DESCRIBE_ENUM(FitTo, Nothing, MinSize, PreferredSize)
 // Makes a rectangle as large as its content.
 class SizeFitter : public LayoutComponent {
 public:
-    void SetFit(FitTo width, FitTo height);
-
     bool HasOwnSize(Axis axis) const override { return IsOn() && FitOf(axis) != FitTo::Nothing; }
     void Fit(Axis axis) override;
 

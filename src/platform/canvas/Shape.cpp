@@ -6,28 +6,10 @@ namespace Engine {
 
 ENGINE_COMPONENT(Shape)
 
-void Shape::SetOutline(float width, Color color) {
-    _outline = width;
-    _outlineColor = color;
-    MarkChanged();
-}
-
 void Shape::SetShadow(float softness, Vector2 offset, Color color) {
     _shadow = softness;
     _shadowOffset = offset;
     _shadowColor = color;
-    MarkChanged();
-}
-
-void Shape::SetEdge(float height, Color color) {
-    _edge = height;
-    _edgeColor = color;
-    MarkChanged();
-}
-
-void Shape::SetInnerShadow(float depth, Color color) {
-    _innerShadow = depth;
-    _innerShadowColor = color;
     MarkChanged();
 }
 

@@ -12,21 +12,11 @@ namespace Engine {
 class Shape : public Graphic {
 public:
     void SetCorners(Corners corners) { Change(_corners, corners); }
-    void SetFrame(float width) { Change(_frame, width); }  // only a frame so wide is drawn; 0: the whole area
-
-    // The edges fade out over so many pixels, half of them outside.
-    void SetSoftness(float width) { Change(_softness, width); }
-    void SetOutline(float width, Color color);
+    void SetFrame(float width) { Change(_frame, width); }         // only a frame so wide is drawn; 0: the whole area
     void SetShadow(float softness, Vector2 offset, Color color);  // around the shape, which may be clear
 
-    // Below the face its side is seen, so high, in the own colour under another one. A face that is pressed sinks into
-    // it, up to that height, and the shadow shrinks.
-    void SetEdge(float height, Color color);
-    float Sunk() const { return _sunk; }
+    // A face that is pressed sinks into its side, up to the height of that, and the shadow shrinks.
     void SetSunk(float depth) { Change(_sunk, depth); }
-
-    void SetLight(Color color) { Change(_light, color); }  // a line along the upper edge of the face
-    void SetInnerShadow(float depth, Color color);         // falls from the upper edge into a hollow
 
 protected:
     void Draw(Mesh& mesh) const override;
@@ -34,17 +24,17 @@ protected:
 private:
     Corners _corners;
     float _frame = 0;
-    float _softness = 0;
+    float _softness = 0;  // the edges fade out over so many pixels, half of them outside
     float _outline = 0;
     Color _outlineColor = Color::Black();
     float _shadow = 0;  // the softness of the shadow
     Vector2 _shadowOffset{0, -6};
     Color _shadowColor = Color::Clear();
-    float _edge = 0;
+    float _edge = 0;  // so high the side is seen below the face, in the own colour under another one
     Color _edgeColor = Color::Black().WithAlpha(0.22f);
     float _sunk = 0;
-    Color _light = Color::Clear();
-    float _innerShadow = 0;
+    Color _light = Color::Clear();  // a line along the upper edge of the face
+    float _innerShadow = 0;         // falls from the upper edge into a hollow
     Color _innerShadowColor = Color::Black().WithAlpha(0.35f);
 
     BOOST_DESCRIBE_CLASS(Shape, (Graphic), (), (),

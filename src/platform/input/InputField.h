@@ -21,7 +21,6 @@ public:
     const std::string& Text() const { return _text; }
     void SetText(std::string text);
 
-    int CharacterLimit() const { return _characterLimit; }
     void SetCharacterLimit(int limit) { _characterLimit = limit; }
 
     bool IsEditing() const { return _isEditing; }

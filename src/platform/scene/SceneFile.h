@@ -11,7 +11,7 @@
 //   rotation  degrees about z, or "x, y, z": about y a card turns over
 //   margins   "left, top, right, bottom" from the anchors, in place of size and at
 //   unset     on the root, which fills its scene unless it has an anchor: fields that no element fills on purpose
-//   theme     a colour or picture of the theme, see app/themes/ThemedGraphic.h
+//   theme, artwork                                        colours and drawings, see app/themes/ThemedGraphic.h
 //   others    fields of the component, see Fields.h
 // An element <also> holds further components for the same object, which may have ids too. In a widget file, "{title}"
 // stands for the attribute `title` of the element that uses the widget, "{title|text}" gives a default, and <content/>

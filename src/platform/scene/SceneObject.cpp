@@ -70,14 +70,6 @@ void SceneObject::SetScene(int scene) {
     for (const auto& child : _children) child->SetScene(scene);
 }
 
-int SceneObject::SiblingIndex() const {
-    if (!_parent) return 0;
-    const auto& siblings = _parent->_children;
-    const auto own =
-        std::find_if(siblings.begin(), siblings.end(), [this](const auto& sibling) { return sibling.get() == this; });
-    return int(own - siblings.begin());
-}
-
 void SceneObject::SetSiblingIndex(int index) {
     if (!_parent) return;
     auto& siblings = _parent->_children;
@@ -178,7 +170,7 @@ void SceneObject::DestroyTree() {
     for (const auto& child : std::vector(_children)) child->DestroyTree();
 }
 
-void SceneObject::KeepAcrossScenes() { Scenes::Instance().AddRoot(Detach(), SceneId()); }
+void SceneObject::KeepAcrossScenes() { Scenes::AddRoot(Detach(), *Scenes::Instance()._persistent); }
 
 void SceneObject::NotifyChildrenChanged() {
     SceneChanges::Instance().HasNewTree = true;

@@ -31,7 +31,6 @@ public:
     const std::vector<std::shared_ptr<SceneObject>>& Children() const { return _children; }
     SceneObject& AddChild(std::string name);
     void SetParent(SceneObject& parent, bool keepsWorldPose = true);  // place, turn and scale, as the player sees them
-    int SiblingIndex() const;
     void SetSiblingIndex(int index);
     void SetAsFirstSibling() { SetSiblingIndex(0); }
     void SetAsLastSibling();

@@ -151,10 +151,10 @@ bool Scenes::IsLeaving(SceneId scene) const {
     return !found || found->IsLeaving;
 }
 
-SceneObject& Scenes::CreateRoot(const std::string& name, SceneId scene) {
-    const auto root = MakeRoot(name, scene.Number());
+SceneObject& Scenes::CreateRoot(const std::string& name) {
+    const auto root = MakeRoot(name, 0);
     root->_isAwake = true;
-    AddRoot(root, scene);
+    AddRoot(root, *_persistent);
     return *root;
 }
 
@@ -177,11 +177,9 @@ Scenes::Scene* Scenes::FindScene(int number) const {
     return nullptr;
 }
 
-void Scenes::AddRoot(std::shared_ptr<SceneObject> root, SceneId id) {
-    Scene* scene = FindScene(id.Number());
-    if (!scene) throw MissingObject("a root object needs a scene that is loaded");
-    root->SetScene(scene->Number);
-    scene->Roots.push_back(root);
+void Scenes::AddRoot(const std::shared_ptr<SceneObject>& root, Scene& scene) {
+    root->SetScene(scene.Number);
+    scene.Roots.push_back(root);
     root->_rect.Update();
     root->UpdateActive();
 }
@@ -221,7 +219,7 @@ void Scenes::ActivateIfDue(Scene& scene) {
     if (!isDue) return;
     const auto load = std::exchange(scene.Load, nullptr);
     const auto root = std::exchange(scene.Built, nullptr);
-    AddRoot(root, SceneId(scene.Number));
+    AddRoot(root, scene);
     root->AwakenTree(true);
     load->Loaded.TrySetResult();
 }

@@ -74,8 +74,8 @@ public:
     void BeginLeaving(SceneId scene);
     bool IsLeaving(SceneId scene) const;
 
-    // A new object at the top of a scene, as large as that. Without a scene it outlives all of them.
-    SceneObject& CreateRoot(const std::string& name, SceneId scene = SceneId());
+    // A new object beside the scenes, as large as they are. It outlives all of them.
+    SceneObject& CreateRoot(const std::string& name);
 
     // Makes a scene of that name known without a file: `build` fills its root object. For tests and tools.
     void Define(const std::string& name, std::function<void(SceneObject& root)> build);
@@ -92,7 +92,7 @@ private:
     struct Scene;
 
     Scene* FindScene(int number) const;
-    void AddRoot(std::shared_ptr<SceneObject> root, SceneId scene);
+    static void AddRoot(const std::shared_ptr<SceneObject>& root, Scene& scene);
     void RemoveRoot(const std::shared_ptr<SceneObject>& root);
     void Watch(std::shared_ptr<Component> component);  // it was switched on
     void DestroyLater(SceneObject& object, float seconds);
