@@ -7,12 +7,11 @@ namespace Tavrinomek::Core {
 
 void MainThreadDispatcher::Post(std::function<void()> action) {
     if (!action) return;
-    auto guarded = [action = std::move(action)] { Guarded("MainThreadDispatcher", action); };
     auto& loop = FrameLoop::Instance();
     if (loop.IsMainThread())
-        guarded();
+        Guarded("MainThreadDispatcher", action);
     else
-        loop.Post(std::move(guarded));
+        loop.Post(std::move(action));
 }
 
 }  // namespace Tavrinomek::Core
