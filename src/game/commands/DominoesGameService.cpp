@@ -8,7 +8,6 @@
 #include "core/Log.h"
 #include "core/async/Async.h"
 #include "game/commands/FairPlay.h"
-#include "game/rooms/SerializableProperties.h"
 
 namespace Tavrinomek::Common {
 
@@ -184,8 +183,7 @@ void DominoesGameService::OnRoomChanged(const PhotonRoom& room) {
     _gameModel.SetMaster(_server->IsMaster());
     const bool isOnline = !room.IsUnreachable && room.IsOnline;
     const bool wasOnline = std::exchange(_isRoomOnline, isOnline);
-    const bool isOfFriends = SerializableDominoesRoomProperties::From(room.Properties).RoomType == "lobby";
-    const bool isLost = isOfFriends && wasOnline && !isOnline && !room.IsUnreachable;
+    const bool isLost = room.IsOfFriends() && wasOnline && !isOnline && !room.IsUnreachable;
     _isCutOff = !isOnline && (_isCutOff || isLost);
     for (const auto& player : room.Players) {
         Agent& agent = GetAgent(player);

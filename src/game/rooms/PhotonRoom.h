@@ -36,6 +36,7 @@ struct PhotonRoom {
 
     int CurrentPlayers() const { return int(Players.size()); }
     bool IsFilled() const { return CurrentPlayers() == MaxPlayers; }
+    bool IsOfFriends() const;  // a private table
     const PhotonPlayer* FindPlayer(const std::string& id) const;
 };
 

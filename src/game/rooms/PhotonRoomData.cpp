@@ -1,5 +1,7 @@
 #include "game/rooms/PhotonRoomData.h"
 
+#include "game/rooms/SerializableProperties.h"
+
 namespace Tavrinomek::Common {
 
 namespace {
@@ -17,6 +19,10 @@ PhotonPlayer PhotonPlayer::Bot(std::string id, std::string name, RoomProperties 
             .IsOnline = true,
             .Nickname = std::move(name),
             .Properties = std::move(properties)};
+}
+
+bool PhotonRoom::IsOfFriends() const {
+    return SerializableDominoesRoomProperties::From(Properties).RoomType == "lobby";
 }
 
 const PhotonPlayer* PhotonRoom::FindPlayer(const std::string& id) const { return Find(Players, id); }

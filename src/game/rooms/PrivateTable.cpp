@@ -2,7 +2,6 @@
 
 #include "base/Words.h"
 #include "game/rooms/PhotonGameServer.h"
-#include "game/rooms/SerializableProperties.h"
 
 namespace Tavrinomek::Common {
 
@@ -18,10 +17,6 @@ TableScreen ScreenOf(const PhotonPlayer& player) {
     const auto found = player.Properties.find(PrivateTable::ScreenKey);
     const auto* word = found == player.Properties.end() ? nullptr : std::get_if<std::string>(&found->second);
     return word ? FindValue(Screens, *word) : TableScreen::Unknown;
-}
-
-bool IsPrivate(const PhotonRoom& room) {
-    return SerializableDominoesRoomProperties::From(room.Properties).RoomType == "lobby";
 }
 
 }  // namespace
@@ -47,7 +42,7 @@ void PrivateTable::OnRoomChanged(const PhotonRoom& room) {
     if (room.IsUnreachable) {
         const bool isFull = room.Refusal == RoomAnswer::RoomFull || room.Refusal == RoomAnswer::RoomClosed;
         if (room.Refusal != RoomAnswer::Done) Tell(isFull ? FriendPlace::NoSeat : FriendPlace::Nowhere);
-    } else if (room.IsOnline && IsPrivate(room)) {
+    } else if (room.IsOnline && room.IsOfFriends()) {
         FollowFriend(room);
     } else if (room.Id != _id) {
         Forget();
