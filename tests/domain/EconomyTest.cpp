@@ -257,7 +257,7 @@ struct Styles : Economy {
     Styles() {
         Sell("D", 50);
         Sell("C", 300);
-        Sell("A", 500);
+        Sell("A", 24'000);
         Sell("B", 100);
         Sell("unknown", 1);
         Inventory->Items = {{Style("B"), 1}, {Style("A"), 1}, {Style("unknown"), 1}};

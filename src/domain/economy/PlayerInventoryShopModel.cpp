@@ -102,6 +102,7 @@ IPlayerInventoryShopModel::Items PlayerInventoryShopModel::Merge(
             others.push_back(row(style, &shopItem, false));
     }
     std::ranges::stable_sort(owned, std::greater(), &PlayerInventoryShopItem::GetComparerWeight);
+    std::ranges::stable_partition(owned, &PlayerInventoryShopItem::IsEquipped);  // however much it has cost
     std::ranges::stable_sort(others, std::greater(), &PlayerInventoryShopItem::GetComparerWeight);
     return With(owned, others);
 }

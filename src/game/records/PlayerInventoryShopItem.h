@@ -18,7 +18,7 @@ struct PlayerInventoryShopItem {
 
     bool HasPayment() const { return Payment && Payment->Amount > 0; }
 
-    // The list is sorted by it, greatest first: the equipped style, then the owned ones, then from the cheapest up.
+    // The owned styles are sorted by it, and then the others, greatest first: from the cheapest up.
     int64_t GetComparerWeight() const;
 };
 
