@@ -5,7 +5,6 @@
 #include "platform/scene/Fields.h"
 #include "screens/MessageBoxDialogs.h"
 #include "screens/Tabs.h"
-#include "storage/stores/PlayerPrefsRepository.h"
 #include "ui/table/GameConsoleMessenger.h"
 #include "ui/table/StartGameButton.h"
 #include "ui/views/BalanceView.h"
@@ -133,9 +132,7 @@ void MainMenuScene::OnceThere(std::function<void()> ask) {
     PostDelay(askIfStaying, UntilThePageIsThere);
 }
 
-// The name matters once they have played under it, not on the way back from a mini game.
 void MainMenuScene::OpenWhoAreYouDialog() {
-    if (PlayerPrefsRepository().GamesStarted.Get() == 0) return;
     OnceThere([this] { Navigator().OpenWhoAreYouDialog(); });
 }
 void MainMenuScene::OpenRateApp() {

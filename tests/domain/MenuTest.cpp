@@ -73,10 +73,12 @@ TEST_F(MainMenu, ASlowAnswerTakesNothingBack) {
 
 TEST_F(MainMenu, AsksForOneThingAtATime) {
     EXPECT_EQ(Open(), "") << "nobody is asked to sign in when they first see the game";
+    EXPECT_EQ(Open(), "") << "nor before their first game";
+    const PlayerPrefsRepository prefs;
+    prefs.GamesStarted.Set(1);
     EXPECT_EQ(Open(), "sign in");
     EXPECT_EQ(Open(), "") << "once a session";
 
-    const PlayerPrefsRepository prefs;
     for (const int wins : {1, 2, 3, 4, 5, 6, 7, 8}) {
         prefs.GamesWon.Set(wins);
         const bool isAsked = wins == 1 || wins == 6;

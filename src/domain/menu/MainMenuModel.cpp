@@ -90,9 +90,11 @@ bool MainMenuModel::SendPromoRequest(const std::optional<PlayerProfile>& profile
     return true;
 }
 
+// A newcomer's name matters once they have played under it, not on the way back from a mini game.
 bool MainMenuModel::SendAuthRequest(const PlayerProfile& profile) {
     auto& session = _services.Session;
-    const bool isNewHere = session.IsFirstSession() && session.MainMenuOpenCounter.Get() < 2;
+    const bool hasPlayed = PlayerPrefsRepository().GamesStarted.Get() > 0;
+    const bool isNewHere = session.IsFirstSession() && (session.MainMenuOpenCounter.Get() < 2 || !hasPlayed);
     if (session.IsRequestedAuth.Get() || isNewHere || profile.HasCustomChanges()) return false;
     _onReceiveAuthRequest.Accept();
     session.IsRequestedAuth.Set(true);
