@@ -122,7 +122,7 @@ void GameHandlerModel::CompleteGame() {
                       .IsFinishedAlone = _isSeparated,
                       .OpponentFirebasePlayerId = _opponentPlayer.Get().FirebasePlayerId};
     if (result.IsWin) result.OnWinScoreMultiplier = std::max(1.0f, multiplier.Get());
-    result.FinalGameScore = int(std::lround(result.OnWinScoreMultiplier * float(result.GameScore)));
+    result.FinalGameScore = MultiplyScore(result.GameScore, result.OnWinScoreMultiplier);
     multiplier.Set(1);
     _gameResult = result;
     if (_isBookedElsewhere) return _session.LastResult.Set(ResultStanding::IsVoid);

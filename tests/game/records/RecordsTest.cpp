@@ -19,6 +19,7 @@
 #include "game/records/PlayerInventoryShopItem.h"
 #include "game/records/ScoreMultiplierRoulette.h"
 #include "game/records/SettingsValue.h"
+#include "game/rules/GameResult.h"
 
 namespace Tavrinomek::Common {
 namespace {
@@ -71,6 +72,17 @@ TEST(InboxMessage, TakesTheLeagueNowForAMissingEarlierOne) {
     EXPECT_EQ((InboxMessage{.PrevLeagueInfo = second, .ActiveLeagueInfo = third}).PrevLeagueIndex(), 2);
     EXPECT_EQ((InboxMessage{.ActiveLeagueInfo = third}).PrevLeagueIndex(), 3);
     EXPECT_EQ(InboxMessage().PrevLeagueIndex(), 0);
+}
+
+TEST(GameResult, ABonusNeverRoundsUp) {
+    struct Case {
+        int Score;
+        float Multiplier;
+        int Expected;
+    };
+    for (const auto& [score, multiplier, expected] :
+         {Case{35, 1.5f, 52}, {25, 1.1f, 27}, {170, 1.3f, 221}, {215, 1.8f, 387}, {125, 3, 375}, {125, 1, 125}})
+        EXPECT_EQ(MultiplyScore(score, multiplier), expected) << score << " times " << multiplier;
 }
 
 TEST(LogMessage, IsNumberedThroughAllLogs) {
