@@ -5,6 +5,7 @@
 #include "cloud/HttpException.h"
 #include "core/Collections.h"
 #include "core/Log.h"
+#include "core/async/Async.h"
 #include "repositories/InboxRepository.h"
 #include "repositories/UnansweredPayments.h"
 #include "storage/database/CommonDatabase.h"
@@ -15,8 +16,14 @@ namespace Tavrinomek::Common {
 
 namespace {
 
+constexpr TimeSpan LongestPayment = TimeSpan::Of(0, 0, 0, 12);  // the player waits for it
+constexpr TimeSpan LongestLook = TimeSpan::Of(0, 0, 0, 3);      // at the purse after it
+
+bool AreMessagesKnown() { return KeptAnswers::About(CloudTopic::Inbox).IsUpToDate(); }
+
 // The cloud may have taken the payment.
 bool IsAnswerLost(const Task<GetWalletResponse>& payment) {
+    if (!payment.IsCompleted()) return true;
     try {
         payment.Result();
     } catch (const HttpException& failure) {
@@ -30,10 +37,6 @@ PlayerBalance ReadBalance(CommonDatabase& cache) {
     PlayerBalance balance;
     balance.OwnerId = ClientData::PlayerId();
     balance.Currencies = MapTo(cache.Balance.SelectOf(balance.OwnerId), CurrencyAmountMapper::Map);
-    for (const auto& message : InboxRepository::Unread())
-        for (const auto& prize : message.Currencies)
-            for (auto& owned : balance.Currencies)
-                if (owned.Id == prize.Id) owned.Amount = std::max<int64_t>(owned.Amount - prize.Amount, 0);
     return balance;
 }
 
@@ -72,9 +75,8 @@ Task<PlayerBalance> BalanceRepository::GetPlayerBalance(LoadingMode loadingMode)
 // better than none.
 Task<GetWalletResponse> BalanceRepository::AskForWallet() {
     co_await UnansweredPayments::Instance().Send(_cloud);
-    const bool areMessagesKnown = KeptAnswers::About(CloudTopic::Inbox).IsUpToDate();
-    const auto messages = std::make_shared<InboxRepository>(_cloud, _cache)
-                              ->GetInboxMessages(areMessagesKnown ? LoadingMode::Local : LoadingMode::Remote);
+    const auto messages =
+        AreMessagesKnown() ? CompletedTask() : std::make_shared<InboxRepository>(_cloud, _cache)->AskForMessages();
     const auto wallet = _cloud.Wallets->Get();
     co_await messages.Settled();
     const auto response = co_await wallet;
@@ -88,7 +90,7 @@ Task<PlayerBalance> BalanceRepository::SpendPlayerBalance(CurrencyId currency, i
     auto& kept = KeptAnswers::About(CloudTopic::Balance);
     const SpendMoneyForm form{{}, ToCloudWord(currency).value_or(""), amount};
     const auto payment = _cloud.Wallets->SpendMoney(form, wish.Id);
-    co_await payment.Settled();
+    co_await Timeout(payment, LongestPayment);
     const bool isNewerKnown = kept.IsToldSince(wish.MadeAt) || kept.IsChangedSince(wish.MadeAt);
     kept.Change();
     if (IsAnswerLost(payment)) {
@@ -99,9 +101,11 @@ Task<PlayerBalance> BalanceRepository::SpendPlayerBalance(CurrencyId currency, i
         co_return GetPlayerBalance();
     }
     const bool isPaid = payment.IsCompletedSuccessfully() && payment.Result().IsSuccess();
-    const bool isRefreshed = (isNewerKnown || !isPaid) && co_await Refresh();
+    const bool tellsAll = isPaid && !isNewerKnown && AreMessagesKnown();
+    const auto refresh = tellsAll ? TaskFromResult(false) : Refresh();
+    co_await Timeout(refresh, LongestLook);
     if (!payment.Result().IsSuccess()) throw std::runtime_error("the cloud refuses the payment");
-    if (!isRefreshed) SaveAndTell(*payment.Result().result);
+    if (!GetResult(refresh, false)) SaveAndTell(*payment.Result().result);
     co_return GetPlayerBalance();
 }
 
@@ -115,8 +119,9 @@ Task<> BalanceRepository::SettleLater() {
 
 void BalanceRepository::SavePlayerCurrencies(const WalletData& data) const {
     for (const auto& money : *data.wallet) {
+        const int64_t given = money.amount - InboxRepository::CountUnreadPrizes(money.currencyId);
         _cache.Currency.InsertOrIgnore({money.currencyId});
-        _cache.Balance.Insert({ClientData::PlayerId(), money.currencyId, money.amount});
+        _cache.Balance.Insert({ClientData::PlayerId(), money.currencyId, std::max<int64_t>(given, 0)});
     }
 }
 

@@ -25,7 +25,11 @@ class InboxRepository : public IInboxRepository,
 public:
     using CachedRepository::CachedRepository;
 
-    static const std::vector<InboxMessage>& Unread();  // as this device knows it
+    // What the cloud's wallet holds of a currency that the player hasn't been given yet, as far as this device knows.
+    static int64_t CountUnreadPrizes(const std::string& currencyId);
+
+    // Also while there is something left to read: what came since is given out after that.
+    Task<> AskForMessages();
 
     Task<std::vector<InboxMessage>> GetInboxMessages(LoadingMode loadingMode) override;
     Task<> ReadMessage(std::string messageId) override;

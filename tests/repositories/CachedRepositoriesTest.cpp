@@ -222,18 +222,39 @@ TEST_F(CachedRepositoriesTest, TheBalanceThatIsShownIsThatOfTheCloud) {
     EXPECT_EQ(repository->GetPlayerBalance().GetCurrencyAmount(CurrencyId::Coins), 200);
 }
 
+struct SlowWallets : IWalletsApi {
+    Task<GetWalletResponse> Get() override { return Asked.emplace_back().GetTask(); }
+    Task<GetWalletResponse> SpendMoney(SpendMoneyForm, std::string) override { return Get(); }
+    void Answer(size_t request, int chips) {
+        const auto text =
+            fmt::format(R"({{"result": {{"wallet": [{{"currencyId": "chips", "amount": {}}}]}}}})", chips);
+        Asked.at(request).TrySetResult(FromJson<GetWalletResponse>(std::string_view(text)));
+        FrameLoop::Instance().RunFrame(0);
+    }
+    std::deque<TaskCompletionSource<GetWalletResponse>> Asked;
+};
+
+TEST_F(CachedRepositoriesTest, WhoeverHasPaidDoesntWaitForALookAtThePurse) {
+    const auto wallets = std::make_shared<SlowWallets>();
+    DominoesCloudServices::Instance().Wallets = wallets;
+    const auto repository = std::make_shared<BalanceRepository>();
+    const auto pay = [&] { return repository->SpendPlayerBalance(CurrencyId::Chips, 100, {}); };
+    const auto answered = pay();
+    repository->RefreshPlayerBalance();  // which leaves open what the payment's answer knows
+    wallets->Answer(0, 900);
+    FrameLoop::Instance().RunFor(2.9);
+    EXPECT_FALSE(answered.IsCompleted());
+    FrameLoop::Instance().RunFor(0.2);
+    ASSERT_TRUE(answered.IsCompletedSuccessfully());
+    EXPECT_EQ(answered.Result().GetCurrencyAmount(CurrencyId::Chips), 900);
+
+    const auto lost = pay();
+    FrameLoop::Instance().RunFor(12.1);
+    ASSERT_TRUE(lost.IsCompletedSuccessfully()) << "it may have been paid";
+    EXPECT_EQ(lost.Result().GetCurrencyAmount(CurrencyId::Chips), 800);
+}
+
 TEST_F(CachedRepositoriesTest, AnAnswerFromBeforeAPrizeDoesntTakeItBack) {
-    struct SlowWallets : IWalletsApi {
-        Task<GetWalletResponse> Get() override { return Asked.emplace_back().GetTask(); }
-        Task<GetWalletResponse> SpendMoney(SpendMoneyForm, std::string) override { return Get(); }
-        void Answer(size_t request, int chips) {
-            const auto text =
-                fmt::format(R"({{"result": {{"wallet": [{{"currencyId": "chips", "amount": {}}}]}}}})", chips);
-            Asked.at(request).TrySetResult(FromJson<GetWalletResponse>(std::string_view(text)));
-            FrameLoop::Instance().RunFrame(0);
-        }
-        std::deque<TaskCompletionSource<GetWalletResponse>> Asked;
-    };
     const auto wallets = std::make_shared<SlowWallets>();
     DominoesCloudServices::Instance().Wallets = wallets;
     const auto repository = std::make_shared<BalanceRepository>();
@@ -390,6 +411,46 @@ TEST_F(CachedRepositoriesTest, WhatIsReadWithoutAConnectionStaysReadAndItsPrizes
     const auto tries = timesAsked("MarkMessagesAsRead");
     for (int i = 0; i < 2; ++i) EXPECT_EQ(count(LoadingMode::Remote), 1u);
     EXPECT_EQ(timesAsked("MarkMessagesAsRead") - tries, 1) << "told once";
+}
+
+TEST_F(CachedRepositoriesTest, APrizeIsInThePurseOnceItsOwnMessageIsRead) {
+    const auto inbox = std::make_shared<InboxRepository>();
+    const auto balance = std::make_shared<BalanceRepository>();
+    const auto tell = [&](int chips, const std::string& unread) {
+        Cloud->Answers["GetWallet"] =
+            fmt::format(R"({{"result": {{"wallet": [{{"currencyId": "chips", "amount": {}}}]}}}})", chips);
+        Cloud->Answers["GetMessages"] = fmt::format(R"({{"result": {{"userId": "user", "messages": [{}]}}}})", unread);
+    };
+    const auto message = [](const char* id, int prize) {
+        return fmt::format(R"({{"id": "{}", "payload": {{"award": [{{"contentType": "currency", "currencyId": "chips",
+                                                                  "amount": {}}}]}}}})",
+                           id, prize);
+    };
+    const auto shown = [&] { return balance->GetPlayerBalance().GetCurrencyAmount(CurrencyId::Chips); };
+    const auto read = [&] {
+        const auto unread = inbox->GetInboxMessages(LoadingMode::Local).Result();
+        if (unread.empty()) return std::string("none");
+        inbox->ReadMessage(unread.front().Id).Forget();
+        return unread.front().Id;
+    };
+    Cloud->Answers["MarkMessagesAsRead"] = "{}";
+    tell(1500, message("first", 500));
+    balance->RefreshPlayerBalance();
+    EXPECT_EQ(shown(), 1000);
+    EXPECT_EQ(inbox->GetInboxMessages(LoadingMode::Remote).Result().size(), 1u);
+
+    tell(1800, message("second", 300) + "," + message("first", 500));
+    KeptAnswers::About(CloudTopic::Inbox).Change();  // a tournament has ended
+    balance->RefreshPlayerBalance();
+    EXPECT_EQ(shown(), 1000);
+    EXPECT_EQ(read(), "first");
+    EXPECT_EQ(shown(), 1500);
+    tell(1800, message("second", 300));
+    balance->RefreshPlayerBalance();
+    EXPECT_EQ(shown(), 1500);
+    EXPECT_EQ(read(), "second");
+    EXPECT_EQ(shown(), 1800);
+    EXPECT_EQ(read(), "none");
 }
 
 }  // namespace
