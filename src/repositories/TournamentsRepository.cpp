@@ -49,6 +49,7 @@ void TournamentsRepository::SaveTournaments(const std::vector<GroupedLeaderboard
             _cache.DeleteTournamentPlayer(tournament.id, ownId);
         SaveAwards(_cache.TournamentAwards, tournament.id, tournament.awards);
     }
+    _cache.ForgetPastTournaments(ownId);
 }
 
 Task<std::vector<TournamentPlayer>> TournamentsRepository::GetTournamentPlayers(LoadingMode loadingMode,

@@ -178,6 +178,16 @@ void CommonDatabase::ClearTournamentPlayers(const std::string& tournamentId, con
                       {tournamentId, ownId});
 }
 
+void CommonDatabase::ForgetPastTournaments(const std::string& ownId) {
+    const std::string ofPastOnes = "WHERE TOURNAMENT_ID NOT IN (SELECT ID FROM TOURNAMENTS)";
+    std::vector<std::string> past;
+    _database.Select("SELECT DISTINCT TOURNAMENT_ID FROM TOURNAMENTS_PLAYERS " + ofPastOnes, {},
+                     [&](const SqlRow& row) { past.push_back(row.GetText(0)); });
+    for (const auto& tournamentId : past) ClearTournamentPlayers(tournamentId, ownId);
+    _database.Execute("DELETE FROM TOURNAMENTS_PLAYERS " + ofPastOnes);
+    _database.Execute("DELETE FROM TOURNAMENTS_AWARDS " + ofPastOnes);
+}
+
 std::vector<LeaderboardPlayerEntry> CommonDatabase::SelectLeaderboardPlayers() {
     return SelectJoined<LeaderboardPlayerEntry>(
         _database, {&LeaderboardPlayers, &Players},

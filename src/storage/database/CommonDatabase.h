@@ -55,6 +55,8 @@ public:
     void ClearLeaguePlayers(const std::string& ownId);
     void ClearTournamentPlayers(const std::string& tournamentId, const std::string& ownId);
 
+    void ForgetPastTournaments(const std::string& ownId);  // prizes and players of those that aren't listed any more
+
     // Rankings, from the first place on. The league is that of the given player.
     std::vector<LeaderboardPlayerEntry> SelectLeaderboardPlayers();
     std::optional<LeagueEntry> SelectLeague(const std::string& playerId);

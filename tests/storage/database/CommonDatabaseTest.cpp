@@ -228,6 +228,16 @@ TEST_F(CommonDatabaseTest, APlayerIsForgottenOnlyWhenNoRankingNamesThem) {
     database.ClearLeaguePlayers("me");
     EXPECT_EQ(names(), (std::vector<std::string>{"cup", "friend", "me"}));
     EXPECT_EQ(database.LeaguePlayers.Select().size(), 1u);
+
+    database.Players.Insert({.Id = "now"});
+    database.Tournaments.Insert({.Id = "today"});
+    database.TournamentPlayers.Insert(
+        {{.TournamentId = "today", .PlayerId = "now"}, {.TournamentId = "monthly", .PlayerId = "me"}});
+    database.TournamentAwards.Insert({{.OwnerId = "today"}, {.OwnerId = "monthly"}});
+    database.ForgetPastTournaments("me");
+    EXPECT_EQ(names(), (std::vector<std::string>{"friend", "me", "now"}));
+    EXPECT_EQ(database.TournamentPlayers.Select().size(), 1u);
+    EXPECT_EQ(database.TournamentAwards.Select().size(), 1u);
 }
 
 TEST_F(CommonDatabaseTest, ContentsComeWithTheirItems) {
