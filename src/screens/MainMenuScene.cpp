@@ -1,5 +1,7 @@
 #include "screens/MainMenuScene.h"
 
+#include "app/scenes/SceneManager.h"
+#include "base/Clock.h"
 #include "core/text/Localization.h"
 #include "core/text/StringIds.h"
 #include "platform/scene/Fields.h"
@@ -125,21 +127,27 @@ void MainMenuScene::OpenLobby(const std::string& inviteRoomId) {
     LeaveFor("Lobby", [this, inviteRoomId] { Navigator().OpenLobby(inviteRoomId); });
 }
 
-void MainMenuScene::OnceThere(std::function<void()> ask) {
+void MainMenuScene::AskOnceFree(std::function<void()> ask) {
+    const double pageIsThereAt = Clock::Instance().RealSinceStart() + UntilThePageIsThere;
+    const auto isFree = [this, pageIsThereAt] {
+        const bool isDialogInUse = Manager().GetTopNode()->IsDialog;
+        return !isDialogInUse && Clock::Instance().RealSinceStart() >= pageIsThereAt;
+    };
     const auto askIfStaying = [this, ask = std::move(ask)] {
         if (!Node().IsLeaving()) ask();
     };
-    PostDelay(askIfStaying, UntilThePageIsThere);
+    _question.Stop();
+    _question = PostDelay(askIfStaying, Wait::Until(isFree));
 }
 
 void MainMenuScene::OpenWhoAreYouDialog() {
-    OnceThere([this] { Navigator().OpenWhoAreYouDialog(); });
+    AskOnceFree([this] { Navigator().OpenWhoAreYouDialog(); });
 }
 void MainMenuScene::OpenRateApp() {
-    OnceThere([this] { Navigator().OpenRateApp(); });
+    AskOnceFree([this] { Navigator().OpenRateApp(); });
 }
 void MainMenuScene::OpenInboxDialog() {
-    OnceThere([this] { Navigator().OpenInboxDialog(); });
+    AskOnceFree([this] { Navigator().OpenInboxDialog(); });
 }
 void MainMenuScene::OpenMiniGamesDialog() { Navigator().OpenMiniGamesDialog(*this); }
 void MainMenuScene::OpenSettings(const OpenSettingsDialogViewModel& openSettingsDialog) {

@@ -37,7 +37,7 @@ class MainMenuScene final : public StartsGames<DominoesScene<MainMenuPresenter>,
     void NavigateTo(MainMenuPage mainMenuPage) override;
     void SetActivePage(MainMenuPage mainMenuPage) override;
     void SetHeaderFor(MainMenuPage mainMenuPage);
-    void OnceThere(std::function<void()> ask);  // for dialogs that come by themselves
+    void AskOnceFree(std::function<void()> ask);  // once no dialog is in use; the latest question counts
     void OpenWhoAreYouDialog() override;
     void OpenRateApp() override;
     void OpenMiniGamesDialog() override;
@@ -66,6 +66,7 @@ class MainMenuScene final : public StartsGames<DominoesScene<MainMenuPresenter>,
     Handle<StartGameButton> _btnStartNewGame;
     Handle<ConsoleMessageView> _messageCloseGame;
     RoutineHandle _closeGameHintCoroutine;  // hides the hint
+    RoutineHandle _question;                // waits to be asked
 
     BOOST_DESCRIBE_CLASS(MainMenuScene, (StartsGames), (), (),
                          (_avatar, _playerName, _btnEditProfile, _btnLeaderboard, _btnShop, _btnInventory, _btnHome,

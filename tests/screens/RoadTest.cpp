@@ -1,7 +1,13 @@
+#include "app/scenes/SceneManager.h"
 #include "base/Clock.h"
+#include "cloud/ClientData.h"
+#include "cloud/CloudNews.h"
 #include "core/text/Localization.h"
 #include "platform/canvas/Label.h"
 #include "platform/rooms/RoomClient.h"
+#include "presentation/IDominoesNavigator.h"
+#include "presentation/models/DialogViewModels.h"
+#include "server/cloud/CloudDatabase.h"
 #include "storage/stores/PlayerPrefsRepository.h"
 #include "storage/stores/RuntimeConfig.h"
 #include "tests/cloud/Savings.h"
@@ -77,6 +83,21 @@ TEST_F(Road, ChipsAreCollectedSpentAndWon) {
     player.Tap("Drop the token");
     EXPECT_TRUE(player.SeesSoon("Free chips")) << "there are other things to win without a ticket";
     EXPECT_FALSE(player.Sees("Need more chips?")) << "a ticket is missing";
+}
+
+TEST_F(Road, NewsWaitUntilNoDialogIsInUse) {
+    ASSERT_TRUE(player.SeesSoon("10,000"));
+    player.Wait(1);
+    IDominoesNavigator::Instance().OpenSettingsDialog(
+        SceneManager::GetSceneController(Scenes::Instance().Find("MainMenu")), {});
+    ASSERT_TRUE(player.SeesSoon("Settings"));
+    CloudDatabase(DataFolder::Path() / "server", 0)
+        .Messages.Insert({ClientData::UserId(), "m", 1, ToJson(MessageData{.id = "m", .event = "leagueEnd"})});
+    CloudNews::Instance().AskAgain();
+    const auto isTold = [] { return Scenes::Instance().Find("InboxDialog").IsValid(); };
+    EXPECT_FALSE(player.WaitUntil(isTold, 3));
+    player.PressEscape();
+    EXPECT_TRUE(player.WaitUntil(isTold));
 }
 
 TEST_F(Road, AnAdIsGoodForACardWhosePrizeReachesTheBalance) {

@@ -171,7 +171,7 @@ TEST_P(QuickFingers, PayOnceAndGetEverythingOnce) {
         const char* Button = "";
         double Seconds = 1;  // until what it opens is there
     };
-    constexpr Place places[] = {{MainMenuPage::Shop},
+    constexpr Place places[] = {{MainMenuPage::Shop, "Collect"},
                                 {MainMenuPage::Shop, "Play"},
                                 {MainMenuPage::Shop, "Read and win", 7},
                                 {MainMenuPage::Inventory, "Tiles"},
