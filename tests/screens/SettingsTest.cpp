@@ -1,6 +1,8 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "app/scenes/SceneManager.h"
+#include "core/Collections.h"
 #include "platform/rooms/RoomClient.h"
 #include "presentation/IDominoesNavigator.h"
 #include "presentation/models/DialogViewModels.h"
@@ -18,7 +20,7 @@ std::vector<OptionState> States() {
     return states;
 }
 
-TEST(SettingsDialog, EverySwitchTurnsItsOwnSetting) {
+TEST(SettingsDialog, EverySettingHasASwitchOfItsOwn) {
     RoomClient::Instance().SetServer({"127.0.0.1", 1});  // not one that happens to run here
     ScreenPlayer player;
     Scenes::Instance().Load("Launcher");
@@ -27,21 +29,19 @@ TEST(SettingsDialog, EverySwitchTurnsItsOwnSetting) {
         SceneManager::GetSceneController(Scenes::Instance().Find("MainMenu")), {});
     ASSERT_TRUE(player.WaitUntil([&] { return player.Sees("Settings"); }));
 
-    size_t switches = 0;
-    std::set<size_t> turned;
+    std::vector<std::string_view> turned;
     player.Find<SettingsCheckBoxItemView>([&](SettingsCheckBoxItemView& row) {
-        ++switches;
         const auto before = States();
         const bool wasOn = row.IsSelected();
         row.OnClickListener(row);
         const auto after = States();
         for (size_t i = 0; i < after.size(); ++i)
-            if (after[i] != before[i]) turned.insert(i);
+            if (after[i] != before[i]) turned.push_back(SettingsOptions[i].Text);
         EXPECT_NE(row.IsSelected(), wasOn) << row.Object().Name();
         return false;
     });
-    EXPECT_EQ(turned.size(), switches);
-    EXPECT_GE(switches, 12u);
+    for (const char* inTheDevelopersPanel : {"FastGameMode", "GameLogging"}) turned.push_back(inTheDevelopersPanel);
+    EXPECT_THAT(turned, testing::UnorderedElementsAreArray(MapTo(SettingsOptions, &Word<SettingsOption>::Text)));
 }
 
 }  // namespace
