@@ -11,10 +11,10 @@
 
 namespace Tavrinomek::Common {
 
+InventoryPresenter::InventoryPresenter() : InventoryPresenter(std::make_shared<ApplicationInfoRepository>()) {}
+
 void InventoryPresenter::TrackInventoryFragmentOpen() { InventoryFragmentOpenHandlerFunction().Execute(); }
-void InventoryPresenter::OnBtnInfoClick() {
-    Tell(&IInventoryFragmentView::OpenHelp, ApplicationInfoRepository().GetInventoryInfo());
-}
+void InventoryPresenter::OnBtnInfoClick() { Tell(&IInventoryFragmentView::OpenHelp, _info->GetInventoryInfo()); }
 
 InventoryPagePresenter::InventoryPagePresenter()
     : InventoryPagePresenter(std::make_shared<PlayerInventoryShopModel>()) {}

@@ -13,6 +13,7 @@
 
 namespace Tavrinomek::Common {
 
+class IApplicationInfoRepository;
 class IPlayerInventoryShopModel;
 
 class IInventoryFragmentView : public IView {
@@ -25,6 +26,9 @@ public:
 
 class InventoryPresenter final : public Presenter<IInventoryFragmentView> {
 public:
+    InventoryPresenter();
+    explicit InventoryPresenter(std::shared_ptr<IApplicationInfoRepository> info) : _info(std::move(info)) {}
+
     void TrackInventoryFragmentOpen();
     void OpenStartInventoryPage() { OnDominoesTabClick(); }
     void OnOpenInventoryPage(InventoryPage page) { _activePage.Set(page); }
@@ -37,6 +41,7 @@ public:
 private:
     void OnAttachView() override { Show(_activePage, &IInventoryFragmentView::SetActiveInventoryPage); }
 
+    const std::shared_ptr<IApplicationInfoRepository> _info;
     BehaviorProperty<InventoryPage> _activePage{InventoryPage::None};
 };
 

@@ -60,10 +60,11 @@ Task<> MiniGamesDialogPresenter::OnFreeChipsCardClick() {
                                                        ToText(StringId::App_Button_OK)));
 }
 
+ShopFragmentPresenter::ShopFragmentPresenter()
+    : ShopFragmentPresenter(std::make_shared<MiniGamesModel>(), std::make_shared<ApplicationInfoRepository>()) {}
+
 void ShopFragmentPresenter::TrackShopFragmentOpen() { ShopFragmentOpenHandlerFunction().Execute(); }
-void ShopFragmentPresenter::OnBtnInfoClick() {
-    Tell(&IMiniGamesView::OpenHelp, ApplicationInfoRepository().GetShopInfo());
-}
+void ShopFragmentPresenter::OnBtnInfoClick() { Tell(&IMiniGamesView::OpenHelp, _info->GetShopInfo()); }
 
 void ShopDialogPresenter::TrackShopDialogOpen() { ShopDialogOpenHandlerFunction().Execute(); }
 

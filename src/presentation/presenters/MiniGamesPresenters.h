@@ -62,8 +62,15 @@ private:
 
 class ShopFragmentPresenter final : public MiniGamesDialogPresenter {
 public:
+    ShopFragmentPresenter();
+    ShopFragmentPresenter(std::shared_ptr<IMiniGamesModel> miniGames, std::shared_ptr<IApplicationInfoRepository> info)
+        : MiniGamesDialogPresenter(std::move(miniGames)), _info(std::move(info)) {}
+
     void TrackShopFragmentOpen();
     void OnBtnInfoClick();
+
+private:
+    const std::shared_ptr<IApplicationInfoRepository> _info;
 };
 
 class ShopDialogPresenter final : public MiniGamesDialogPresenter {
