@@ -147,7 +147,8 @@ Task<> ApplicationInitializationModel::AskForAdsConsent() {
 Task<bool> ApplicationInitializationModel::PrepareAdsConsent() {
     auto& ads = *_services.Ads;
     const bool isRequired = co_await ads.IsRequiredUserAdsAgreement(_services.Config->GetAppodealAppId());
-    co_return isRequired&& co_await ads.LoadConsentAgreementForm();
+    if (!isRequired) co_return false;
+    co_return co_await ads.LoadConsentAgreementForm();
 }
 
 Task<> ApplicationInitializationModel::InitializeConfig() {

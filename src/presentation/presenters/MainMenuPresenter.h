@@ -75,7 +75,7 @@ private:
     DataSource<MainMenuPage> _activePage;
     MainMenuPage _requestedPage = MainMenuPage::None;  // it may still be on its way
     BehaviorProperty<bool> _startGameOptionEnabled{false};
-    double _closeGameUntil = 0;  // on the wall: a second press of "back" before that closes the game
+    double _closeGameUntil = 0;  // a second press of "back" closes the game before that moment of Clock::RealSinceStart
 };
 
 }  // namespace Tavrinomek::Common
