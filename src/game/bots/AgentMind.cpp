@@ -2,6 +2,7 @@
 
 #include "core/Collections.h"
 #include "game/DominoesVariants.h"
+#include "game/rules/Board.h"
 
 namespace Tavrinomek::Common {
 
@@ -16,10 +17,11 @@ AgentMove FindBestSideSumMove(const Moves& moves) {
 AgentMove FindBestScoreMove(const Moves& moves) { return *std::ranges::max_element(moves, {}, &AgentMove::Score); }
 
 AgentMove FindOpeningMove(const DominoesVariant& variant, const std::vector<PlayerDice>& dices) {
-    const auto countsFives = [](const PlayerDice& dice) { return dice.SideSum() % 5 == 0; };
+    // The blank double, too.
+    const auto countsInFull = [](const PlayerDice& dice) { return CalcMoveScore(dice.SideSum()) == dice.SideSum(); };
     const auto isDouble = [](const PlayerDice& dice) { return dice.IsDouble(); };
     std::vector<PlayerDice> best;
-    if (variant.CountsFives) best = Filter(dices, countsFives);
+    if (variant.CountsFives) best = Filter(dices, countsInFull);
     if (best.empty()) best = Filter(dices, isDouble);
     if (best.empty()) best = dices;
     return {*std::ranges::max_element(best, {}, &PlayerDice::SideSum), Dice::None()};
@@ -84,9 +86,8 @@ std::optional<AgentMove> ChooseMove(const GameState& game, const std::string& pl
     if (!hand) return std::nullopt;
     const auto dices = Filter(hand->Dices, [](const PlayerDice& dice) { return dice.CanBePlaced; });
     if (dices.empty()) return std::nullopt;
-    const auto& variant = VariantOf(game.Game);
     const auto openEnds = FindOpenEnds(game);
-    if (openEnds.empty()) return FindOpeningMove(variant, dices);
+    if (openEnds.empty()) return FindOpeningMove(VariantOf(game.Game), dices);
 
     const auto opponentDices = FindOpponentDices(game, playerId);
     Moves all, doubles, scoring, blocking;
@@ -95,8 +96,7 @@ std::optional<AgentMove> ChooseMove(const GameState& game, const std::string& pl
             const AgentMove move{dice, connection.Target, connection.Score};
             all.push_back(move);
             if (dice.IsDouble()) doubles.push_back(move);
-            const bool scores = variant.CountsFives && move.Score > 0 && move.Score % 5 == 0;
-            if (scores) scoring.push_back(move);
+            if (CalcMoveScore(move.Score) > 0) scoring.push_back(move);
             if (!ShutsOut(opponentDices, openEnds, move)) continue;
             blocking.push_back(move);
             break;

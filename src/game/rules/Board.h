@@ -9,6 +9,12 @@ namespace Tavrinomek::Common {
 // Fives round becomes its spinner.
 void PlaceDiceToBoard(GameState& game, const Dice& dice, const Dice& target);
 
+// All Fives scores in steps of so many points.
+constexpr int ScoreStep = 5;
+
+// What a move scores after which the open ends of an All Fives board show so many points.
+constexpr int CalcMoveScore(int points) { return points % ScoreStep == 0 ? points : 0; }
+
 // What the open ends of an All Fives board show. A double at an end counts with both halves.
 int CalcAllFivesPoints(const GameState& game);
 

@@ -64,8 +64,7 @@ PlayerActionResult LayDice(GameState& game, const Dice& dice, const Dice& target
     PlaceDiceToBoard(game, dice, target);
 
     PlayerActionResult result{.SpinnerPlaced = game.BoardDices.back().IsSpinner, .ActivePlayerChanged = true};
-    const int points = VariantOf(game.Game).CountsFives ? CalcAllFivesPoints(game) : 0;
-    result.MoveScore = points % 5 == 0 ? points : 0;
+    if (VariantOf(game.Game).CountsFives) result.MoveScore = CalcMoveScore(CalcAllFivesPoints(game));
     if (result.MoveScore == 0) return result;
     for (auto& score : game.PlayersRoundScore.Edit())
         if (score.OwnerId == game.ActivePlayerId) score.Score += result.MoveScore;

@@ -38,7 +38,7 @@ int CalcWinnerScore(const GameState& game, const std::string& winnerId) {
     const auto isOpponents = [&](const PlayerHand& hand) { return hand.OwnerId != winnerId; };
     const auto opponents = std::find_if(game.PlayersHands.begin(), game.PlayersHands.end(), isOpponents);
     const int pips = opponents == game.PlayersHands.end() ? 0 : opponents->SideSum();
-    return VariantOf(game.Game).CountsFives ? Round(pips, 5) : pips;
+    return VariantOf(game.Game).CountsFives ? Round(pips, ScoreStep) : pips;
 }
 
 }  // namespace

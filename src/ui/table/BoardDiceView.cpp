@@ -1,5 +1,7 @@
 #include "ui/table/BoardDiceView.h"
 
+#include "game/rules/Board.h"
+
 namespace Tavrinomek::Common {
 
 ENGINE_COMPONENT(BoardDiceView)
@@ -39,8 +41,7 @@ void BoardDiceView::SetBoardDice(const BoardDiceViewModel& boardDice) {
     }
     SetSelectionState(boardDice.SelectionState);
     if (boardDice.SelectionState != BoardDiceSelectionState::None) _pin->SetScore(boardDice.Score);
-    const bool scores = boardDice.Score > 0 && boardDice.Score % 5 == 0;  // other open ends are worth nothing
-    _pin->SetScoringEnabled(boardDice.IsScoringHintVisible && scores);
+    _pin->SetScoringEnabled(boardDice.IsScoringHintVisible && CalcMoveScore(boardDice.Score) > 0);
     _pin->SetState(GetPinState());
     _spinnerContent->SetActive(boardDice.Dice.IsSpinner && boardDice.IsSpinnerVisible);
 }
