@@ -90,13 +90,14 @@ Task<HttpResponse> DownloadFile(std::string path) {
     auto& underWay = Loader::Instance().Downloads;
     co_await WaitForTurn(path, underWay, PictureLimits::Downloads);
     ++underWay;
+    bool isWanted = true;
     const auto response = co_await SendHttp({.Address = path,
                                              .MaxBytes = PictureLimits::Bytes,
                                              .MaxSeconds = PictureLimits::Seconds,
-                                             .IsWanted = [path] { return IsWanted(path); },
+                                             .IsWanted = [&] { return isWanted = IsWanted(path); },
                                              .OnlyServerNearby = RoomClient::Instance().Server()});
     --underWay;
-    if (!IsWanted(path)) throw OperationCancelled();
+    if (!isWanted) throw OperationCancelled();
     co_return response;
 }
 
@@ -130,8 +131,9 @@ Task<Picture> Load(std::string path, std::function<bool()> isWanted) {
     co_await task.Settled();
     if (isOwner) active.erase(path);
     const bool wasGivenUpTooEarly = task.IsCancelled() && isWanted();
-    if (wasGivenUpTooEarly) co_return co_await Load(path, isWanted);
-    co_return task.Result();
+    if (!wasGivenUpTooEarly) co_return task.Result();
+    co_await NextFrame();  // its owner may not have removed it yet
+    co_return co_await Load(path, isWanted);
 }
 
 }  // namespace

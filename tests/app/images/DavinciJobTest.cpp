@@ -113,6 +113,30 @@ TEST_F(DavinciJobTest, ADownloadEndsWhenNobodyWaitsForItAnyMore) {
     EXPECT_TRUE(first.IsCompletedSuccessfully());
 }
 
+struct NextInThisFrame {
+    bool await_ready() const { return false; }
+    void await_suspend(std::coroutine_handle<> waiter) const { FrameLoop::Instance().Resume(waiter); }
+    void await_resume() const {}
+};
+
+// In the next frame, after so many others had their turn.
+Task<Picture> AskInNextFrame(std::string address, int others) {
+    co_await NextFrame();
+    for (int i = 0; i < others; ++i) co_await NextInThisFrame();
+    co_return co_await DavinciJob(address).Execute();
+}
+
+TEST_F(DavinciJobTest, APictureThatIsGivenUpMayBeAskedForAgainAtAnyMoment) {
+    for (int others = 0; others < 12; ++others) {
+        const auto address = Server.Address("/" + std::to_string(others));
+        bool isWanted = true;
+        const auto first = DavinciJob(address).Execute([&] { return isWanted; });
+        isWanted = false;
+        const auto second = AskInNextFrame(address, others);
+        EXPECT_FALSE(Finish(second).IsNone()) << Failure;
+    }
+}
+
 // As when somebody changes their picture all the time among some that were loaded before.
 TEST_F(DavinciJobTest, NothingIsDecodedThatNobodyWaitsForAnyMore) {
     std::vector<Task<Picture>> all;
