@@ -76,13 +76,29 @@ void BoardDiceView::SetOrientation(DiceOrientation orientation) {
     });
 }
 
-void BoardDiceView::ShowNextPlace(Vector2 distance, DiceOrientation orientation) {
+void BoardDiceView::PlaceNext(Vector2 distance, DiceOrientation orientation) {
     _nextPlace->SetActive(true);
     _nextPlace->Rect().SetAnchoredPosition(distance);
     _nextPlace->Rect().SetLocalRotation({0, 0, DegreesOf(orientation)});
+}
+
+void BoardDiceView::ShowNextPlace(Vector2 distance, DiceOrientation orientation) {
+    PlaceNext(distance, orientation);
     _nextPlaceMarks->SetActive(_boardDice.IsPinVisible);
+    _nextPlaceButton->Object().SetActive(true);
     _nextPlaceChosen->SetActive(_boardDice.SelectionState == BoardDiceSelectionState::Selected);
-    SetPinPlace(distance);  // what the move would score
+    _pin->Rect().SetAnchoredPosition(distance);  // what the move would score
+}
+
+// A tile that is dragged beyond the end is meant for it, whether it will lie right there or not.
+void BoardDiceView::ShowOpenEnd(Vector2 distance) {
+    const Vector2 wayOut = distance / std::max(distance.Length(), 1.0f);
+    const bool isBeside = std::abs(distance.X) > std::abs(distance.Y);
+    PlaceNext(distance + wayOut * (_nextPlace->Rect().Size().Y / 2),
+              isBeside ? DiceOrientation::Horizontal : DiceOrientation::Vertical);
+    _nextPlaceMarks->SetActive(false);
+    _nextPlaceButton->Object().SetActive(false);
+    _pin->Rect().SetAnchoredPosition(distance);
 }
 
 float BoardDiceView::DistanceTo(Vector3 position) const {

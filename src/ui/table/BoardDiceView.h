@@ -23,10 +23,10 @@ public:
     void SetOpacity(float opacity) { _group->SetOpacity(opacity); }
     void PlayOnScoreAnimation() { _onScoreAnimation->Restart(); }
 
-    // Marks where the picked tile would lie, so far from this one.
+    // Marks where the picked tile would lie, so far from this one, or only the end at which it would join this one.
     void ShowNextPlace(Vector2 distance, DiceOrientation orientation);
+    void ShowOpenEnd(Vector2 distance);
     void HideNextPlace() { _nextPlace->SetActive(false); }
-    void SetPinPlace(Vector2 distance) { _pin->Rect().SetAnchoredPosition(distance); }
 
     // From the tile or from the place that is marked for the next one, whichever is nearer.
     float DistanceTo(Vector3 position) const;
@@ -38,6 +38,7 @@ private:
     void OnStartView() override;
     void OnSelfClick() { OnClickListener(_boardDice); }
     void SetSelectionState(BoardDiceSelectionState selectionState);
+    void PlaceNext(Vector2 distance, DiceOrientation orientation);
     DicePinView::PinState GetPinState() const;
 
     Handle<CanvasGroup> _group;

@@ -213,10 +213,11 @@ private:
 // 0 for an empty board, 1 for one that holds the whole set.
 float Fullness(int dicesCount) { return std::min(dicesCount / 28.0f, 1.0f); }
 
-// With lines as on a board of so many tiles.
-std::vector<BoardDicePlacement> LayOut(const std::vector<BoardDice>& dices, size_t count) {
-    const int lengthX = GetMaxSideLengthX(int(count));
-    const int lengthY = GetMaxSideLengthY(int(count));
+}  // namespace
+
+std::vector<BoardDicePlacement> LayOutBoard(const std::vector<BoardDice>& dices) {
+    const int lengthX = GetMaxSideLengthX(int(dices.size()));
+    const int lengthY = GetMaxSideLengthY(int(dices.size()));
     for (int attempt = 0;; ++attempt) {
         LayoutAttempt layout(dices, lengthX + attempt, lengthY + attempt);
         const bool isLastAttempt = attempt == MaxAttempts - 1;
@@ -224,16 +225,12 @@ std::vector<BoardDicePlacement> LayOut(const std::vector<BoardDice>& dices, size
     }
 }
 
-}  // namespace
-
-std::vector<BoardDicePlacement> LayOutBoard(const std::vector<BoardDice>& dices) { return LayOut(dices, dices.size()); }
-
 std::optional<BoardDicePlacement> FindNextPlacement(const std::vector<BoardDice>& dices, const Dice& next,
                                                     const Dice& neighbour) {
     auto dicesThen = dices;
     dicesThen.push_back({next});
     dicesThen.back().ConnectedDices.push_back(neighbour);
-    auto placements = LayOut(dicesThen, dices.size());
+    auto placements = LayOutBoard(dicesThen);
     const BoardDicePlacement placement = placements.back();
     placements.pop_back();
     if (placements != LayOutBoard(dices)) return std::nullopt;

@@ -133,12 +133,12 @@ void BoardView::MarkNextPlaces() {
         const bool isOpen = dice.SelectionState != BoardDiceSelectionState::None;
         const auto place = dice.NextDice.IsNone() ? std::nullopt : FindNextPlacement(dices, dice.NextDice, dice.Dice);
         if (place) all.push_back(*place);
-        if (isOpen && place) {
-            view->ShowNextPlace(inPixels(place->CellPosition - _placements[i].CellPosition), place->Orientation);
-        } else {
+        if (!isOpen)
             view->HideNextPlace();
-            if (isOpen) view->SetPinPlace(inPixels(FindOpenEnd(dices, _placements, int(i), dice.NextDice)));
-        }
+        else if (place)
+            view->ShowNextPlace(inPixels(place->CellPosition - _placements[i].CellPosition), place->Orientation);
+        else
+            view->ShowOpenEnd(inPixels(FindOpenEnd(dices, _placements, int(i), dice.NextDice)));
     }
     const BoardRect wanted = MeasureBoard(all, _cellSize);
     if (!IsWithin(wanted, _inView)) FitBoardToViewport(wanted);

@@ -117,11 +117,10 @@ TEST(BoardLayout, TellsWhereTheNextTileWillLie) {
         const std::vector<BoardDice> before(board.begin(), next);
         const std::vector<BoardDice> after(board.begin(), next + 1);
         const auto expected = FindNextPlacement(before, *next, *next->FirstConnectedDice());
-        const bool hasLongerLines = GetMaxSideLengthX(int(before.size())) != GetMaxSideLengthX(int(after.size()));
-        if (!expected)
-            ++unknown;
-        else if (!hasLongerLines)
+        if (expected)
             EXPECT_EQ(*expected, LayOutBoard(after).back()) << "board " << i;
+        else
+            ++unknown;
     }
     EXPECT_LE(unknown, 5);
 }

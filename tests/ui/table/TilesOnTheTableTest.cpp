@@ -232,6 +232,26 @@ TEST_F(TilesOnTheTable, WhereverOneHoldsATileItIsMeantForThePlaceThatItCovers) {
     }
 }
 
+// The 14th tile lets lines become longer, so that the others will lie elsewhere.
+TEST_F(TilesOnTheTable, ATileBesideAnOpenEndIsMeantForItAlsoWhenTheOthersWillMakeRoom) {
+    std::vector dices = {OnBoard({1, 2})};
+    for (const int side : {3, 4, 5, 6, 1, 3, 5, 2, 4, 6, 3, 0}) {
+        const Dice last = dices.back().Dice;
+        dices.push_back(OnBoard({last.SideB, side}, last));
+    }
+    for (auto* end : {&dices.front(), &dices.back()}) OpenFor({0, 1}, *end);
+    Board().SetBoardDices(dices);
+    _loop.RunFor(1);
+    std::optional<BoardDiceViewModel> meant;
+    Board().OnBoardConnectionDiceChanged = [&](const auto& dice) { meant = dice; };
+    const UIRect& first = GraphicOf({1, 2})->Object().FindInParents<BoardDiceView>()->Rect();
+    for (const float fromMiddle : {-200.0f, -392.0f}) {
+        Board().SetCursorPosition(first.ToCanvas().Apply({fromMiddle, 0}) / UIRect::PixelsPerUnit, true);
+        EXPECT_EQ(meant, dices.front()) << fromMiddle;
+        Board().SetCursorPosition({}, false);
+    }
+}
+
 TEST_F(TilesOnTheTable, OfTwoPlacesThatOverlapTheOneWithTheNearerMiddleIsMeant) {
     std::vector dices = {OnBoard({0, 0}),         OnBoard({0, 2}, {0, 0}), OnBoard({2, 5}, {0, 2}),
                          OnBoard({0, 5}, {0, 0}), OnBoard({4, 5}, {0, 5}), OnBoard({4, 4}, {4, 5})};
