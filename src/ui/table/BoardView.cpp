@@ -28,7 +28,7 @@ void BoardView::OnCreateView() {
 }
 
 void BoardView::OnSizeChanged() {
-    if (!_placements.empty()) FitBoardToViewport(MeasureBoard(_placements, _cellSize));
+    if (!_placements.empty()) OnViewportChanged();
 }
 
 void BoardView::SetBoardDices(const std::vector<BoardDiceViewModel>& dices) {
@@ -79,7 +79,10 @@ void BoardView::RemoveLeaving() {
 }
 
 void BoardView::SetIsCovered(bool isCovered) {
-    if (std::exchange(_isCovered, isCovered) == isCovered) return;
+    if (std::exchange(_isCovered, isCovered) != isCovered) OnViewportChanged();
+}
+
+void BoardView::OnViewportChanged() {
     FitBoardToViewport(MeasureBoard(_placements, _cellSize));
     MarkNextPlaces();
 }

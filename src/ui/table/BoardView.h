@@ -42,6 +42,7 @@ private:
 
     void OnCreateView() override;
     void OnSizeChanged() override;
+    void OnViewportChanged();
     Handle<BoardDiceView> CreateBoardDiceView(const BoardDiceViewModel& boardDice);
     void OnRemoveBoardDice(BoardDiceView& view);
     void FadeLeaving(float time);

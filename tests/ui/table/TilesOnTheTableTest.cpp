@@ -68,7 +68,7 @@ protected:
                 return view;
         return nullptr;
     }
-    static Vector2 PlaceOf(const DiceView* graphic) {
+    static Vector2 PlaceOf(const auto* graphic) {
         return graphic->Rect().WorldPosition().Flat() * UIRect::PixelsPerUnit;
     }
 
@@ -283,6 +283,21 @@ TEST_F(TilesOnTheTable, BoardStandsStillWhenATileIsPicked) {
     Board().SetBoardDices(dices);
     _loop.RunFor(1);
     EXPECT_EQ(PlaceOf(GraphicOf({3, 4})), before);
+}
+
+TEST_F(TilesOnTheTable, PlacesForThePickedTileStayInViewWhenTheBoardShrinks) {
+    std::vector dices = {OnBoard({1, 2}), OnBoard({2, 3}, {1, 2}), OnBoard({3, 4}, {2, 3})};
+    for (auto* end : {&dices.front(), &dices.back()}) OpenFor({1, 4}, *end);
+    Board().SetBoardDices(dices);
+    for (const float width : {1000.0f, 500.0f}) {
+        Board().Object().Children().front()->Rect().SetSize({width, 800});
+        Board().Rect().SetSize({width, 800});
+        _loop.RunFor(1);
+        for (const Dice end : {Dice{1, 2}, Dice{3, 4}}) {
+            const auto& place = GraphicOf(end)->Object().FindInParents<BoardDiceView>()->Object().Children().front();
+            EXPECT_LT(std::abs(PlaceOf(place.get()).X), width / 2) << end.ToString();
+        }
+    }
 }
 
 TEST_F(TilesOnTheTable, BoardKeepsAllTilesInView) {
