@@ -376,8 +376,11 @@ const GameEvent* GameEventController::DealNextRound() {
     });
     if (next == _waiting.end()) return nullptr;
     next->IsDealt = true;
-    auto hands = next->Event.DataSnapshot.PlayersHands.Items();
+    const GameState& game = next->Event.DataSnapshot;
+    auto hands = game.PlayersHands.Items();
     for (auto& hand : hands) hand.IsActiveHand = false;
+    _model.Local->SetRound(game.Round);
+    _model.Local->SetBoneyardDices(game.Boneyard, false);
     _model.Local->SetPlayersHand(hands);
     return &next->Event;
 }

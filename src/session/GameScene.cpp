@@ -173,6 +173,7 @@ void GameScene::Recycle() { _diceViewPoolManager->ReserveAll(); }
 
 void GameScene::Clear() {
     for (const auto* player : {&_mainPlayerViewGroup, &_opponentPlayerViewGroup}) player->InGameHand->Clear();
+    _boneyard->Clear();
     ClearLastRound();
 }
 
@@ -184,7 +185,6 @@ void GameScene::ClearLastRound() {
     _board->Clear();
     _board->Hide();
     SetBoneyardVisible(false);
-    _boneyard->Clear();
     _diceViewPoolManager->ReserveAll();
 }
 

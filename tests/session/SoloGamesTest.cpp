@@ -1,3 +1,5 @@
+#include <ranges>
+
 #include "base/Random.h"
 #include "core/Collections.h"
 #include "core/text/Localization.h"
@@ -70,6 +72,7 @@ TEST_F(SoloGames, RunFromTheFirstTileToTheResult) {
         EXPECT_EQ(result.MainPlayerGameScore(), _me.View->Score);
         EXPECT_EQ(result.OpponentPlayer.Name, Core::ToText(StringId::Opponent));
         EXPECT_FALSE(_me.Game->GetGameSave(game));
+        EXPECT_TRUE(std::ranges::equal(_me.View->RoundsDealt, std::views::iota(1, result.TotalRounds() + 1)));
     }
     EXPECT_EQ(_me.Cloud->Results.size(), DominoesVariants().size());
 }

@@ -117,6 +117,7 @@ public:
     int OpponentsScore = 0;
     DominoesPlayerViewModel Opponent;
     std::vector<std::string> News;
+    std::vector<int> RoundsDealt;  // as the table called them
     std::optional<GameResultViewModel> Result;
     QuitGameInfo QuitQuestion;  // once it's been asked
     std::string LeftFor;        // another screen
@@ -181,7 +182,11 @@ public:
     void SetBoardVisible(bool) override {}
     void SetBoardDices(const std::vector<BoardDiceViewModel>& dices) override { Board = dices; }
     void SetBoardCursorPosition(Vector3, bool) override {}
-    void SetMainPlayerHand(const PlayerHandViewModel& hand) override { Hand = hand; }
+    void SetMainPlayerHand(const PlayerHandViewModel& hand) override {
+        const bool isDealt = Hand.PlayerDices.empty() && !hand.PlayerDices.empty();
+        if (isDealt) RoundsDealt.push_back(_round);
+        Hand = hand;
+    }
     void SetOpponentPlayerHand(const PlayerHandViewModel& hand) override { OpponentsHand = hand; }
     void SetMainPlayerResultHand(const PlayerHandViewModel&) override {}
     void SetOpponentPlayerResultHand(const PlayerHandViewModel&) override {}
@@ -195,7 +200,7 @@ public:
     void ClearLastRound() override { Board.clear(); }
     void SetGameName(const std::string&) override {}
     void SetBoneyardDicesCount(int) override {}
-    void SetRound(int round) override { News.push_back("round " + std::to_string(round)); }
+    void SetRound(int round) override { _round = round; }
     void SetOption(SettingsOption, bool) override {}
     void StartOpponentPlayerTurnTimer(float, float) override {}
     void StartMainPlayerTurnTimer(float, float) override {}
@@ -268,6 +273,7 @@ private:
         return true;
     }
 
+    int _round = 0;
     double _ableSince = 0;
     double _readUntil = 0;
     std::vector<std::string> _opening;
