@@ -46,7 +46,9 @@ void Clock::SetLocalOffset(TimeSpan offset) { _fixedOffset = offset; }
 void Clock::Advance(double realSeconds) {
     _realDelta = realSeconds;
     _realSinceStart += realSeconds;
-    _delta = realSeconds * _scale;
+    // Phones stop the process of a hidden game; what would have moved meanwhile is left out.
+    constexpr double longestFrame = 0.25;
+    _delta = std::min(realSeconds, longestFrame) * _scale;
     _sinceStart += _delta;
     if (_fixedNow) _fixedNow = *_fixedNow + TimeSpan::FromSeconds(realSeconds);
 }

@@ -11,7 +11,7 @@ class Clock {
 public:
     static Clock& Instance();
 
-    // Game time: stands still while the scale is 0. In seconds.
+    // Game time, in seconds: stands still while the scale is 0 or the process is stopped.
     float DeltaTime() const { return float(_delta); }
     double SinceStart() const { return _sinceStart; }
     float Scale() const { return float(_scale); }

@@ -42,7 +42,7 @@ TEST_F(BehavioursTest, Destroyer) {
 
 TEST_F(BehavioursTest, Rotator) {
     auto& page = Open(R"(<Rotator direction="0, 0, 90"/>)");
-    FrameLoop::Instance().RunFrame(0.5);
+    FrameLoop::Instance().RunFor(0.5);
     EXPECT_NEAR(page.Children()[0]->Rect().LocalRotation().Z, 45, 1e-3);
 }
 

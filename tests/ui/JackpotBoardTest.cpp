@@ -7,7 +7,7 @@ namespace {
 
 TEST_F(WidgetTest, TheJackpotBringsEveryTokenIntoOneSlotAndFavoursNone) {
     constexpr int drops = 10'000;
-    constexpr float longFrame = 1;  // the board takes its small steps all the same
+    constexpr float longFrame = 0.25f;  // the board takes its small steps all the same
     Open("<JackpotBoard/>");
     Random::Instance().Seed(18);
     auto& board = Find<JackpotBoardView>();

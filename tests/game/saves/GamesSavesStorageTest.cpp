@@ -171,17 +171,20 @@ TEST(GamesSaves, KeepTheirForm) {
 
 TEST(GamesSaves, TheGamesClockGoesOnWhereItWasLeft) {
     const auto seconds = [](const GameState& game) { return game.RoundResults.back().RoundEndTime; };
-    Clock::Instance().Advance(100);
+    const auto pass = [](int seconds) {
+        for (int quarter = 0; quarter < 4 * seconds; ++quarter) Clock::Instance().Advance(0.25);
+    };
+    pass(100);
     Random::Instance().Seed(1);
     RandomGame game;
     game.Start(GameId::Block, 1000);
-    Clock::Instance().Advance(50);
+    pass(50);
     const auto left = game.Model.TakeDataSnapshot();
-    Clock::Instance().Advance(1000);
+    pass(1000);
 
     RandomGame restored;
     restored.Model.SetGameState(left);
-    Clock::Instance().Advance(7);
+    pass(7);
     while (restored.Model.IsRoundStarted()) restored.PlayOn();
     EXPECT_EQ(seconds(restored.Model.TakeDataSnapshot()), 107);
     EXPECT_EQ(restored.Model.TakeDataSnapshot().GetGameDuration().TotalSeconds(), 7);

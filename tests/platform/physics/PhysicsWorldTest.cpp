@@ -85,6 +85,13 @@ TEST_F(PhysicsWorldTest, StandsStillWithTheClockAndWhileTheBodyIsFixed) {
     EXPECT_TRUE(Heard(*Ball).empty());
 }
 
+TEST_F(PhysicsWorldTest, GoesOnWhereItWasAfterTheProcessWasStopped) {
+    constexpr double day = 24 * 60 * 60;
+    Loop.RunFrame(day);
+    EXPECT_GT(Height(), 150);
+    EXPECT_TRUE(Heard(*Ball).empty());
+}
+
 TEST_F(PhysicsWorldTest, WhatIsMovedOrSwitchedOffTakesItsColliderAlong) {
     Ball->Rect().SetLocalPosition({0, 400});
     Loop.RunFor(0.1);
