@@ -20,6 +20,7 @@ constexpr float LongSeconds = 15;
 // A sound cut off in the middle would crack.
 constexpr int FadeMilliseconds = 80;
 constexpr int LongFadeMilliseconds = 300;
+constexpr double LongestSearchPause = 60;
 
 int DeviceVolume(float volume) { return int(std::lround(std::clamp(volume, 0.0f, 1.0f) * MIX_MAX_VOLUME)); }
 
@@ -54,13 +55,23 @@ Mixer::~Mixer() {
 }
 
 void Mixer::Open() {
+    if (OpenDevice()) return;
+    LogFailure("there is no device, the game plays in silence");
+    Search();
+}
+
+bool Mixer::OpenDevice() {
     const bool isReady = SDL_WasInit(SDL_INIT_AUDIO) || SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
     _hasDevice = isReady && Mix_OpenAudio(SamplesPerSecond, AUDIO_F32SYS, 2, SamplesAhead) == 0;
-    if (!_hasDevice) return LogFailure("there is no device, the game plays in silence");
+    if (!_hasDevice) {
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);  // the next time, another sound service may be there
+        return false;
+    }
     Mix_AllocateChannels(ChannelCount);
     Mix_SetPostMix(&Finish, this);
     SDL_AddEventWatch(&NoticeLoss, nullptr);
     if (_long.Source) PlayLong();
+    return true;
 }
 
 void Mixer::Close() {
@@ -74,23 +85,37 @@ void Mixer::Close() {
 
 int Mixer::NoticeLoss(void*, SDL_Event* event) {
     const bool isOpenOne = event->type == SDL_AUDIODEVICEREMOVED && event->adevice.which != 0;
-    if (isOpenOne) FrameLoop::Instance().Post([] { OpenAgain().Forget(); });
+    if (isOpenOne)
+        FrameLoop::Instance().Post([] {
+            if (const auto mixer = Singletons::Find<Mixer>()) mixer->OnLoss();
+        });
     return 0;
 }
 
-// It was unplugged, or the system's sound service starts anew.
-Task<> Mixer::OpenAgain() {
-    if (const auto mixer = Singletons::Find<Mixer>()) mixer->Close();
-    for (double pause = 1;; pause *= 2) {
-        co_await Delay(pause);
+void Mixer::OnLoss() {
+    WriteLog(LogLevel::Warning, "sound: the device is gone");
+    Close();
+    if (!_isSilent) Search();
+}
+
+// It was unplugged, or the system's sound service starts later than the game, or anew.
+void Mixer::Search() {
+    _search.Cancel();
+    _search = {};
+    OpenSoon(_search.Token()).Forget();
+}
+
+Task<> Mixer::OpenSoon(CancellationToken token) {
+    for (double pause = 1;; pause = std::min(2 * pause, LongestSearchPause)) {
+        co_await Delay(pause, token);
         const auto mixer = Singletons::Find<Mixer>();
-        if (!mixer || mixer->_hasDevice || mixer->_isSilent) co_return;
-        mixer->Open();
+        if (!mixer || mixer->OpenDevice()) co_return;
     }
 }
 
 void Mixer::SetSilent(bool isSilent) {
     _isSilent = isSilent;
+    _search.Cancel();
     if (isSilent)
         CloseWhileSilent().Forget();
     else if (!_hasDevice)

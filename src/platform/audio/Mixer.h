@@ -36,17 +36,21 @@ public:
 private:
     static constexpr int ChannelCount = 32;
 
-    void Open();
+    void Open();  // now, or as soon as there is a device
+    bool OpenDevice();
     void Close();
     static Task<> CloseWhileSilent();
     static int NoticeLoss(void*, SDL_Event* event);  // on any thread
-    static Task<> OpenAgain();
+    void OnLoss();
+    void Search();
+    static Task<> OpenSoon(CancellationToken token);
     bool PlayShort(const AudioSource& source, const AudioClip& clip, float volume, int repeats);
     bool PlayLong();
     void StopLong();
     static void Finish(void* mixer, uint8_t* stream, int length);  // on the device's thread
 
     bool _hasDevice = false;
+    CancellationSource _search;  // for a device
     std::atomic<bool> _isSilent = false;
     float _heard = 1;  // fades to 0 when silent; belongs to the device's thread
 

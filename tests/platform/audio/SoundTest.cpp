@@ -114,6 +114,28 @@ TEST_P(SoundTest, TheDeviceIsGivenBackWhileNobodyListensAndOpenedAgainWhenItWasL
     EXPECT_TRUE(Source->IsPlaying());
 }
 
+TEST_P(SoundTest, ComesWithADeviceThatWasMissing) {
+    const auto setDriver = [](const char* driver) { setenv("SDL_AUDIODRIVER", driver, true); };
+    setDriver("none");
+    auto& mixer = Mixer::Instance();
+    const auto comesAfter = [&](int minutes) {
+        for (; minutes > 0; --minutes) FrameLoop::Instance().RunFrame(60);
+        EXPECT_FALSE(mixer.HasDevice());
+        setDriver(GetParam());
+        FrameLoop::Instance().RunFrame(60);
+        return mixer.HasDevice();
+    };
+    const bool isThere = std::string(GetParam()) == "dummy";
+    EXPECT_EQ(comesAfter(1), isThere) << "at the start";
+
+    mixer.SetSilent(true);
+    Pass(4);
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    setDriver("none");
+    mixer.SetSilent(false);
+    EXPECT_EQ(comesAfter(200), isThere) << "when the window came back";
+}
+
 TEST_P(SoundTest, SourcesMayVanishWhileTheySound) {
     Source->SetClip(AudioClip::Named("Music/Evening"));
     Source->Play();
