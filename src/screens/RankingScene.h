@@ -53,10 +53,11 @@ protected:
         this->Navigator().OpenPlayerProfileDialog(playerId);
     }
 
-    // By then the list has its rows in their places, and perhaps fewer of them.
+    // By then the list has its rows in their places, and perhaps fewer of them. Under a finger it stays where it is.
     template <class List>
     void ScrollInNextFrame(Handle<List> list, const IRecyclerViewAdapter& adapter, int position, bool smoothScroll) {
         this->Post([=, &adapter] {
+            if (list->HasBeenTouched()) return;
             const int nearest = std::clamp(position, 0, std::max(adapter.GetItemsCount() - 1, 0));
             if (smoothScroll)
                 list->SmoothScrollTo(nearest);

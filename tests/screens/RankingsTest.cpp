@@ -5,10 +5,20 @@
 #include "platform/rooms/RoomClient.h"
 #include "tests/screens/RankedPlayers.h"
 #include "tests/screens/ScreenPlayer.h"
+#include "ui/lists/ListView.h"
 #include "ui/views/RankingViews.h"
 
 namespace Tavrinomek::Common {
 namespace {
+
+// Takes its time to tell who competes in a tournament.
+struct LateCloud : FakeCloud {
+    using FakeCloud::GetResult;
+    Task<GetGroupedLeaderboardResultResponse> GetResult(GetGroupedLeaderboardResultForm) override {
+        return Players.GetTask();
+    }
+    TaskCompletionSource<GetGroupedLeaderboardResultResponse> Players;
+};
 
 struct Rankings : testing::Test {
     RankedPlayers Players;
@@ -27,6 +37,12 @@ struct Rankings : testing::Test {
         return false;
     }
     void OpenLeaderboard(ScreenPlayer& player) const { player.Tap(Vector2{320, 836}); }
+    void VisitLeaderboard(ScreenPlayer& player) const {
+        OpenLeaderboard(player);
+        ASSERT_TRUE(player.WaitUntil([&] { return player.Sees("Johanna"); }));
+        player.Tap("Home");
+        player.Wait(1);
+    }
 };
 
 TEST_F(Rankings, LeadThePlayerToTheirOwnRow) {
@@ -67,6 +83,28 @@ TEST_F(Rankings, AreThereOfflineAfterTheFirstVisit) {
     EXPECT_TRUE(player.WaitUntil([&] { return player.Sees(ToText(StringId::App_Label_NothingHere)); }));
 }
 
+TEST_F(Rankings, StayWhereAFingerHasMovedThem) {
+    Players = {.Count = 100, .Own = 90};
+    ScreenPlayer player;
+    StartGame(player);
+    VisitLeaderboard(player);
+
+    const auto late = std::make_shared<LateCloud>();
+    DominoesCloudServices::Instance().GroupedLeaderboards = late;
+    late->Answers = Cloud->Answers;
+    OpenLeaderboard(player);
+    player.Wait(1);
+    player.Drag({0, -500}, {0, 300});
+    player.Wait(3);
+    const auto place = [&] {
+        return player.Find<ListView>([](const auto&) { return true; })->Content()->Rect().AnchoredPosition().Y;
+    };
+    const float before = place();
+    late->Players.TrySetResult(Complete(Cloud->GetResult(GetGroupedLeaderboardResultForm())).Result());
+    player.Wait(1);
+    EXPECT_EQ(place(), before);
+}
+
 // Until the server has told of the others, only the own place is known.
 TEST_F(Rankings, KeepThePodiumForTheFirstThree) {
     ScreenPlayer player;
@@ -89,10 +127,7 @@ TEST_F(Rankings, MayBecomeShorterWhileTheyOpen) {
     Players = {.Count = 100, .Own = 90};
     ScreenPlayer player;
     StartGame(player);
-    OpenLeaderboard(player);
-    ASSERT_TRUE(player.WaitUntil([&] { return player.Sees("Johanna"); }));
-    player.Tap("Home");
-    player.Wait(1);
+    VisitLeaderboard(player);
     RankedPlayers{.Count = 3, .Own = 2}.AnswerBy(*Cloud);
     OpenLeaderboard(player);
     player.Wait(1);

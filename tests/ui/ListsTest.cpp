@@ -100,6 +100,15 @@ TEST_F(ListsTest, TellWhichItemWasTapped) {
     Tap({0, -160});
     EXPECT_EQ(tapped, 99);
     EXPECT_THROW(list.ScrollTo(100), std::out_of_range);
+
+    const auto place = [&] { return list.Content()->Rect().AnchoredPosition().Y; };
+    list.SmoothScrollTo(0);
+    _loop.RunFor(0.2);
+    Tap({0, 0});
+    const float whereItWasStopped = place();
+    _loop.RunFor(1);
+    EXPECT_EQ(place(), whereItWasStopped);
+    EXPECT_EQ(tapped, 99) << "the finger stops the list, and means none of its rows";
 }
 
 TEST_F(ListsTest, TurnOnePageOfAnAlbumWithOneSwipe) {

@@ -49,6 +49,7 @@ void AlbumView::OnDragEnd(const Touch& touch) {
 }
 
 bool AlbumView::OnWheel(Vector2 notches) {
+    NoteTouch();
     const float way = IsHorizontal() ? notches.X : -notches.Y;
     const int page = CurrentPage() + (way > 0 ? 1 : -1);
     if (way == 0 || page < 0 || page >= ItemsCount()) return false;

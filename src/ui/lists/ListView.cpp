@@ -12,6 +12,13 @@ void ListView::SmoothScrollTo(int position) {
     SmoothScrollTo(position, std::max(float(std::abs(way)) * 0.04f, 0.36f));
 }
 
+// It stops under a finger also when it leads somewhere.
+bool ListView::CatchesFinger(const Touch& touch) {
+    const bool isLeading = IsSmoothScrolling();
+    StopSmoothScroll();
+    return ScrollRecyclerView::CatchesFinger(touch) || isLeading;
+}
+
 // One more than fits, since the first and the last one are seen in part, and one beyond each end.
 int ListView::VisibleItemsCount() const { return Step() > 0 ? int(std::ceil(Along(WindowSize()) / Step())) + 3 : 1; }
 

@@ -13,6 +13,7 @@ public:
     using ScrollRecyclerView::SmoothScrollTo;
     void SmoothScrollTo(int position);  // a longer way takes longer, but of a very long one only the end is seen
 
+    bool CatchesFinger(const Touch& touch) override;
     float PreferredSize(Axis axis) const override;
 
 private:

@@ -145,8 +145,10 @@ void ScrollRecyclerView::ScrollTo(int position) {
 void ScrollRecyclerView::SmoothScrollTo(int position, float duration) {
     if (!CanScrollTo(position)) return;
     StopSmoothScroll();
-    _smoothScroll =
-        AnimationsCouroutineHandler::StartAnimationCoroutine(*this, Glide(ScrolledShareFor(position), duration));
+    const float target = ScrolledShareFor(position);
+    const float way = (target - ScrolledShare()) * (ContentLength() - Along(WindowSize()));
+    if (std::abs(way) < 1) return ScrollTo(position);
+    _smoothScroll = AnimationsCouroutineHandler::StartAnimationCoroutine(*this, Glide(target, duration));
 }
 
 Routine ScrollRecyclerView::Glide(float target, float duration) {
@@ -159,9 +161,23 @@ Routine ScrollRecyclerView::Glide(float target, float duration) {
     }
 }
 
+// Nobody looks around in what fits into the window.
+void ScrollRecyclerView::NoteTouch() { _hasBeenTouched |= ContentLength() > Along(WindowSize()); }
+
+bool ScrollRecyclerView::CatchesFinger(const Touch& touch) {
+    NoteTouch();
+    return ScrollArea::CatchesFinger(touch);
+}
+
 void ScrollRecyclerView::OnDragBegin(Touch& touch) {
     StopSmoothScroll();
     ScrollArea::OnDragBegin(touch);
+}
+
+bool ScrollRecyclerView::OnWheel(Vector2 notches) {
+    NoteTouch();
+    StopSmoothScroll();
+    return ScrollArea::OnWheel(notches);
 }
 
 }  // namespace Tavrinomek::Common

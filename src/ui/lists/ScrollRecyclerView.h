@@ -24,7 +24,12 @@ public:
     void StopSmoothScroll() { _smoothScroll.Stop(); }
     bool IsSmoothScrolling() const { return _smoothScroll.IsRunning(); }
 
+    // Who has touched it looks around by themselves, and is led nowhere any more.
+    bool HasBeenTouched() const { return _hasBeenTouched; }
+
+    bool CatchesFinger(const Touch& touch) override;
     void OnDragBegin(Touch& touch) override;
+    bool OnWheel(Vector2 notches) override;
 
 protected:
     virtual int VisibleItemsCount() const = 0;             // how many views it takes to fill the window anywhere
@@ -46,6 +51,8 @@ protected:
     float Along(Vector2 size) const { return IsHorizontal() ? size.X : size.Y; }
     Vector2 WindowSize() const { return Viewport()->Rect().Size(); }
 
+    void NoteTouch();
+
 private:
     void Initialize();
     void OnDataChanged();
@@ -66,6 +73,7 @@ private:
     Subscription _adapterSubscription;
     int _lastVisibleAdapterItemIndex = -1;
     RoutineHandle _smoothScroll;
+    bool _hasBeenTouched = false;
 
     BOOST_DESCRIBE_CLASS(ScrollRecyclerView, (ScrollArea), (), (), (_item, _updateSiblingIndexes))
 };
