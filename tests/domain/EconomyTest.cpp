@@ -306,6 +306,11 @@ TEST_F(Styles, AreBoughtAndPutOn) {
     EXPECT_EQ(List(), "A B D* (C) ");
     EXPECT_EQ(SettingsRepository::Instance().ActiveDominoesStyle.Get().Value, "D");
     EXPECT_EQ(Journal::Count("design_dice_changed design=D"), 1);
+
+    Shop->Mood = Mood::Fine;
+    Inventory->Items.push_back({Style("D"), 1});
+    Load(LoadingMode::Remote);
+    EXPECT_EQ(List(), "A B D* (C) ") << "nothing moves under the finger";
 }
 
 TEST_F(Styles, AreThereOnceTheServerSaysSoAlsoAfterAFailedPurchase) {

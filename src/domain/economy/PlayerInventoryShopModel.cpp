@@ -24,6 +24,13 @@ bool Contains(const ShopItem& shopItem, const std::string& catalogItemId) {
     });
 }
 
+std::set<std::string> OwnedStyles(const IPlayerInventoryShopModel::Items& items) {
+    std::set<std::string> owned;
+    for (const auto& item : items)
+        if (item.IsOwned) owned.insert(item.CatalogItemId);
+    return owned;
+}
+
 }  // namespace
 
 PlayerInventoryShopModel::PlayerInventoryShopModel()
@@ -40,6 +47,7 @@ Task<OperationResult> PlayerInventoryShopModel::Initialize(LoadingMode loadingMo
         _isLoading = false;
         if (items.empty()) co_return OperationResult::Error;
         MarkPurchases(items);
+        KeepPlaces(items);
         _items.Set(std::move(items));
         co_return OperationResult::Success;
     } catch (const std::exception& failure) {
@@ -47,6 +55,15 @@ Task<OperationResult> PlayerInventoryShopModel::Initialize(LoadingMode loadingMo
         _isLoading = false;
         co_return OperationResult::ServerError;
     }
+}
+
+// While the player owns the same ones, all that are shown stay where they are, since a finger may be on its way there.
+void PlayerInventoryShopModel::KeepPlaces(Items& items) const {
+    const Items& shown = _items.Get();
+    if (OwnedStyles(items) != OwnedStyles(shown)) return;
+    std::ranges::stable_sort(items, {}, [&](const PlayerInventoryShopItem& item) {
+        return std::ranges::find(shown, item.CatalogItemId, &PlayerInventoryShopItem::CatalogItemId) - shown.begin();
+    });
 }
 
 Task<IPlayerInventoryShopModel::Items> PlayerInventoryShopModel::LoadItems(LoadingMode loadingMode) {

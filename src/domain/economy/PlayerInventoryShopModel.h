@@ -63,6 +63,7 @@ private:
     Task<PurchaseOperationResult> Buy(PlayerInventoryShopItem item);
     bool CanPay(const PlayerInventoryShopItem& item) const;
     void MarkPurchases(Items& items) const;
+    void KeepPlaces(Items& items) const;
 
     IMutableProperty<SettingsValue<std::string>>& ActiveStyle() const;
 
