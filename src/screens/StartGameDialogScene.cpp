@@ -6,8 +6,10 @@
 #include "core/time/Dates.h"
 #include "game/DominoesVariants.h"
 #include "game/rules/GameState.h"
+#include "platform/canvas/Layout.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/SceneFile.h"
+#include "platform/scene/Scenes.h"
 #include "screens/InfoLines.h"
 #include "ui/buttons/AbstractButton.h"
 #include "ui/table/GameScoreView.h"
@@ -32,10 +34,36 @@ void StartGameDialogScene::ShowVariant(const DominoesVariant& variant) {
 }
 
 void StartGameDialogScene::ToggleRules() {
-    const bool showsRules = !_rulesContent->IsActive();
-    _rulesContent->SetActive(showsRules);
-    _savedGameContent->SetActive(!showsRules && _hasSavedGame);
-    _newGameContent->SetActive(!showsRules && !_hasSavedGame);
+    _showsRules = !_showsRules;
+    _unfolding.Stop();
+    _unfolding = StartRoutine(UnfoldRules());
+}
+
+// The dialog stands on its lower edge and grows towards that of the screen, so the buttons stay under the finger.
+Routine StartGameDialogScene::UnfoldRules() {
+    constexpr float duration = 0.2f;
+    constexpr float freeAbove = 60;
+    SceneObject& summary = _hasSavedGame ? *_savedGameContent : *_newGameContent;
+    const float folded = summary.Rect().Size().Y;
+    UIRect& rules = _rulesContent->Rect();
+    const auto setHeight = [&](float height) { rules.SetSize({rules.Size().X, height}); };
+    if (summary.IsActive()) setHeight(folded);
+    summary.SetActive(false);
+    _rulesContent->SetActive(true);
+    Layout::Instance().Finish();
+
+    const float start = rules.Size().Y;
+    const UIRect& dialog = _rulesContent->Parent()->Rect();
+    const float room = Scenes::Instance().SceneSize().Y / 2 - dialog.ToCanvas().Apply({0, dialog.LocalRect().Top()}).Y;
+    const float unfolded = std::min(start + room - freeAbove, _gameRules->Rect().Size().Y);
+    for (float time = 0; time < duration;) {
+        co_await Wait::Frame();
+        time += Clock::Instance().DeltaTime();
+        const float left = 1 - Clamp01(time / duration);
+        setHeight(Lerp(_showsRules ? unfolded : folded, start, left * left));
+    }
+    _rulesContent->SetActive(_showsRules);
+    summary.SetActive(!_showsRules);
 }
 
 void StartGameDialogScene::BindView() {

@@ -24,6 +24,7 @@ private:
 
     void ShowVariant(const DominoesVariant& variant);
     void ToggleRules();
+    Routine UnfoldRules();
 
     void SetGameRules(const std::string& gameRules) override;
     void SetWinScore(int winScore) override;
@@ -52,6 +53,8 @@ private:
     Handle<GameScoreView> _playerScore;
     Handle<GameScoreView> _opponentScore;
     bool _hasSavedGame = false;
+    bool _showsRules = false;
+    RoutineHandle _unfolding;
 
     BOOST_DESCRIBE_CLASS(StartGameDialogScene, (DialogScene), (), (),
                          (_btnNewGame, _btnContinueGame, _btnStartGame, _btnRules, _title, _newGameContent,

@@ -41,6 +41,14 @@ TEST_F(Road, FromTheFirstStartToTheEndOfAGameAndOn) {
     ASSERT_TRUE(player.SeesSoon("Draw Dominoes"));
     player.Tap("Draw Dominoes");
     EXPECT_TRUE(player.SeesSoon("Lay tiles whose halves match.\nFirst to 200 points wins."));
+    player.Tap("Rules");
+    const auto* rules = player.Find<Label>([](const Label& label) { return label.Text() == "Rules"; });
+    const Vector2 place = ScreenPlayer::PlaceOf(*rules);
+    player.Wait(1);
+    EXPECT_FALSE(player.Sees("Lay tiles whose halves match.\nFirst to 200 points wins."));
+    player.Tap(place);
+    EXPECT_TRUE(player.SeesSoon("Lay tiles whose halves match.\nFirst to 200 points wins."))
+        << "the rules fold under the finger that has unfolded them";
     player.Tap("Start game");
     const bool isOver = player.WaitUntil(
         [&] {
