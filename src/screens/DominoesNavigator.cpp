@@ -61,11 +61,11 @@ void DominoesNavigator::OpenScene(const std::string& endpoint, std::shared_ptr<B
     ApplicationNavigator::OpenScene(endpoint, std::move(args));
 }
 
+// The home page is where every way back ends: from there none leads to where the player has just left.
 void DominoesNavigator::GoBackOrDefault() {
-    if (GetHistoryLength() > 0)
-        GoBack();
-    else
-        OpenMainMenu(MainMenuPage::Home, false);
+    if (GetHistoryLength() > 0) return GoBack();
+    OpenMainMenu(MainMenuPage::Home, false);
+    ClearHistory();
 }
 
 void DominoesNavigator::CloseGame() { Window::Instance().Close(); }
