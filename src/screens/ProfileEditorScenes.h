@@ -58,6 +58,7 @@ class WhoAreYouDialogScene final : public DialogScene<WhoAreYouDialogPresenter>,
     void BindView() override;
     void OnCreateScene() override;
     void OnExitScene() override { Presenter().DetachView(); }
+    void OnBackButtonPressed() override {}  // it comes by itself, perhaps just before the key was pressed
 
     void SetUserName(const std::string& userName) override { _nameText->SetText(userName); }
     void SetUserAvatar(const std::string& avatarPath) override { _avatar->SetImage(avatarPath); }

@@ -36,6 +36,7 @@ private:
     void OnExitScene() override { Presenter().DetachView(); }
 
     void OnCloseDialog() override { Presenter().OnBtnLaterClick(); }
+    void OnBackButtonPressed() override {}  // it comes by itself, perhaps just before the key was pressed
 
     void Close(RateAppDialogResultVariant result) override { CloseWith(result); }
 

@@ -84,6 +84,38 @@ TEST_F(ProfileTest, WhoeverHasSeenTheirNameIsNotToldOfIt) {
     EXPECT_FALSE(Player.Sees("Who’s playing?"));
 }
 
+TEST_F(ProfileTest, TheBackKeyLeadsOutOfTheEditorAndOutOfTheGame) {
+    Navigator().OpenMainMenu(MainMenuPage::Profile, false);
+    Player.Wait(1);
+    Navigator().OpenProfileEditor();
+    ASSERT_TRUE(Player.SeesSoon("Edit profile"));
+    const auto isAskedToQuit = [](const Label& label) { return label.Text() == "Once more to quit"; };
+    for (int presses = 0; !Player.Find<Label>(isAskedToQuit); ++presses) {
+        ASSERT_LT(presses, 3);
+        Player.Wait(1);
+        Player.PressEscape();
+        Player.Wait(0.5);
+    }
+}
+
+// They come by themselves, while the player is about to tap on something else.
+TEST_F(ProfileTest, QuestionsNobodyAskedForWaitForTheirAnswer) {
+    const std::tuple<void (IDominoesNavigator::*)(), const char*, const char*> questions[] = {
+        {&IDominoesNavigator::OpenWhoAreYouDialog, "Who’s playing?", "Play with this name"},
+        {&IDominoesNavigator::OpenRateApp, "Are you enjoying the game?", "Later"}};
+    for (const auto& [ask, question, answer] : questions) {
+        (Navigator().*ask)();
+        ASSERT_TRUE(Player.SeesSoon(question));
+        Player.Wait(1);
+        Player.PressEscape();
+        Player.Tap(Vector2{0, -900});
+        Player.Wait(1);
+        EXPECT_TRUE(Player.Sees(question));
+        Player.Tap(answer);
+        EXPECT_TRUE(Player.WaitUntil([&] { return !Player.Sees(question); }));
+    }
+}
+
 TEST_F(ProfileTest, WhoCannotSaveIsToldSoAndNeedNotWaitForASilentServer) {
     Navigator().OpenMainMenu(MainMenuPage::Profile, false);
     Player.Tap("Games");  // the card of the player
