@@ -159,12 +159,15 @@ void InputField::Show() {
     const float width = _label->WidthOf(Part(0, to)) - left;
     const float caret = _position == from ? left : left + width;
 
-    // A text longer than the field slides so far that the caret stays in sight, and never further than its end.
+    // A text longer than the field slides so far that the caret stays in sight, and never further than its end. Its
+    // label is as long, so that none of it counts as far out of sight.
     UIRect& text = _label->Rect();
-    const float room = text.Size().X - (_caret ? _caret->Rect().Size().X : 0);
+    const float field = _label->Object().Parent()->Rect().Size().X;
+    const float room = field - (_caret ? _caret->Rect().Size().X : 0);
     const float hidden = std::max(0.0f, _label->WidthOf(_text) - room);
     _slide = _isEditing ? std::clamp(_slide, std::max(0.0f, caret - room), std::min(caret, hidden)) : 0;
-    text.SetAnchoredPosition({-_slide, text.AnchoredPosition().Y});
+    text.SetSize({field + hidden, text.Size().Y});
+    text.SetAnchoredPosition({hidden * text.Pivot().X - _slide, text.AnchoredPosition().Y});
 
     const auto place = [&](const Handle<SceneObject>& mark, float x) {
         if (!mark) return;

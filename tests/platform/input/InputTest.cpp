@@ -259,17 +259,22 @@ TEST_F(InputTest, TheCaretStaysInSightAndGoesWhereTheFingerPoints) {
         ResourceKind::Scene, "Typing",
         R"(<InputField size="300, 60" label="_text" caret="_caret" typesOn="true" unset="placeholder, selection">
         <also><Shape/></also>
-        <Label id="_text" size="300, 60" align="left" wraps="false"/>
-        <Shape id="_caret" anchor="left" size="4, 50"/>
+        <Shape size="300, 60">
+          <Label id="_text" anchor="stretch" align="left" wraps="false"/>
+          <Shape id="_caret" anchor="left" size="4, 50"/>
+        </Shape>
         </InputField>)");
     const auto scene = Scenes::Instance().Load("Typing").Scene;
     _loop.RunFrame(0.1);
     auto& field = *scene.Roots().front()->Find<InputField>();
-    const auto caretX = [&] { return field.Object().Children().back()->Rect().LocalPosition().X; };
+    const auto& line = field.Object().Children().front()->Children();
+    const auto caretX = [&] { return line.back()->Rect().LocalPosition().X; };
 
     field.SetText(std::string(100, 'n'));
     field.BeginEditing();
     EXPECT_NEAR(caretX(), 146, 1);
+    const UIRect& text = line.front()->Rect();
+    EXPECT_GE(text.LocalPosition().X + text.LocalRect().Right(), 146) << "what is far out of sight isn't drawn";
     Press(Key::Backspace);
     EXPECT_NEAR(caretX(), 146, 1) << "what is deleted can't be seen";
     Click({20, 10});
