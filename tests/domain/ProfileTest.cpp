@@ -54,8 +54,10 @@ TEST_F(ProfileEditor, OffersThePresentChoicesFirstAndSavesWhatWasChosen) {
     EXPECT_EQ(Model->AvailableAvatars().Get(), Texts({"owl", "cat", "dog"}));
     EXPECT_EQ(Model->AvailableCountries().Get(), Texts({"FR", "DE", "US"}));
 
-    Model->SetUserName("");
-    EXPECT_EQ(Shown(), "Ann,owl,FR");
+    for (const char* nothing : {"", "  "}) {
+        Model->SetUserName(nothing);
+        EXPECT_EQ(Shown(), "Ann,owl,FR");
+    }
     Model->SetUserName("Zoë");
     Model->SetUserCountry("");
     EXPECT_TRUE(Model->HasChanges());
@@ -64,6 +66,16 @@ TEST_F(ProfileEditor, OffersThePresentChoicesFirstAndSavesWhatWasChosen) {
     EXPECT_EQ(Journal::Count("profile_update"), 1);
     EXPECT_FALSE(Model->HasChanges());
     EXPECT_EQ(Own(), "Zoë,owl,");
+}
+
+TEST_F(ProfileEditor, SavesAPictureAlsoWhenTheNameCouldNotBeHad) {
+    Players->Cached = {};
+    Open();
+    Complete(Model->Save()).Result();
+    EXPECT_EQ(Journal::Count("user ,,"), 0) << "there is nothing to save";
+    Model->SetUserAvatar("cat");
+    Complete(Model->Save()).Result();
+    EXPECT_EQ(Journal::Count("user ,cat,"), 1);
 }
 
 TEST_F(ProfileEditor, WhatIsChangedDuringASaveStaysAChange) {

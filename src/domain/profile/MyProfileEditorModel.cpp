@@ -61,7 +61,7 @@ Task<> MyProfileEditorModel::Load() {
 }
 
 void MyProfileEditorModel::SetUserName(const std::string& name) {
-    const bool canEdit = !IsSaving() && !_isFacebookAccountConnected.Get() && !name.empty();
+    const bool canEdit = !IsSaving() && !_isFacebookAccountConnected.Get() && !TidyName(name).empty();
     _userName.Set(canEdit ? name : _userName.Get());
 }
 
@@ -93,7 +93,8 @@ Task<> MyProfileEditorModel::Perform(Task<> (MyProfileEditorModel::*operation)()
 
 Task<> MyProfileEditorModel::SaveProfile() {
     const auto profile = GetProfile();
-    if (profile.Name.empty()) co_return;
+    const bool isUnknown = profile.Name.empty();  // the cloud couldn't be reached, and keeps what isn't told
+    if (isUnknown && !HasChanges()) co_return;
     co_await UpdateProfile(profile);
     _saved = profile;  // what was changed meanwhile is still to be saved
     KeepOwnProfile(profile);

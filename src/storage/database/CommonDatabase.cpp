@@ -134,8 +134,10 @@ void CommonDatabase::InsertPlayer(PlayerEntry player, const std::string& ownId) 
 
 void CommonDatabase::UpdatePlayerInfo(const std::string& playerId, const std::string& userName,
                                       const std::string& avatar) {
-    _database.Execute("UPDATE PLAYERS SET NAME = ?, AVATAR = ?, UPDATED_AT = UPDATED_AT + 1 WHERE ID = ?",
-                      {userName, avatar, playerId});
+    _database.Execute(
+        "UPDATE PLAYERS SET NAME = IFNULL(NULLIF(?, ''), NAME), AVATAR = IFNULL(NULLIF(?, ''), AVATAR), "
+        "UPDATED_AT = UPDATED_AT + 1 WHERE ID = ?",
+        {userName, avatar, playerId});
 }
 
 void CommonDatabase::UpdatePlayerCountry(const std::string& playerId, const std::string& country) {

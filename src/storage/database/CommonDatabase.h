@@ -43,6 +43,7 @@ public:
 
     // Somebody whom a ranking names. What it tells replaces what was known, but not of the player of this device.
     void InsertPlayer(PlayerEntry player, const std::string& ownId);
+    // As in the cloud, what is empty stays as it was.
     void UpdatePlayerInfo(const std::string& playerId, const std::string& userName, const std::string& avatar);
     void UpdatePlayerCountry(const std::string& playerId, const std::string& country);
     void UpdateLeague(const std::string& playerId, const std::string& leagueId);
