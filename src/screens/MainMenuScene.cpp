@@ -130,7 +130,8 @@ void MainMenuScene::OpenLobby(const std::string& inviteRoomId) {
 void MainMenuScene::AskOnceFree(std::function<void()> ask) {
     const double pageIsThereAt = Clock::Instance().RealSinceStart() + UntilThePageIsThere;
     const auto isFree = [this, pageIsThereAt] {
-        const bool isDialogInUse = Manager().GetTopNode()->IsDialog;
+        const auto top = Manager().GetTopNode();
+        const bool isDialogInUse = top->IsDialog && !top->IsLeaving();
         return !isDialogInUse && Clock::Instance().RealSinceStart() >= pageIsThereAt;
     };
     const auto askIfStaying = [this, ask = std::move(ask)] {
