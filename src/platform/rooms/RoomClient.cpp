@@ -55,15 +55,8 @@ public:
     void Step() {
         TellNews();
         if (_offlineRoom) Receive(*std::exchange(_offlineRoom, std::nullopt));
-        _io.restart();
-        // Whoever waits for an answer acts on it before more news is read: the room that they have just entered may be
-        // lost with the next message.
-        _hasAnswered = false;
         _networkTime += NetworkPartOfTime * Clock::Instance().RealDeltaTime();
-        _networkTime = std::clamp(_networkTime, LeastNetworkTime, MostNetworkTime);
-        const double end = SecondsAtWork() + _networkTime;
-        while (!_hasAnswered && _io.poll_one() && SecondsAtWork() < end) continue;
-        _networkTime = end - SecondsAtWork();
+        _networkTime = UseNetwork(std::clamp(_networkTime, LeastNetworkTime, MostNetworkTime));
         if (_link) _link->Step();
         SeeOffLinks();
         if (_request && _isLinkCut && _isPatient) _request->Deadline += Clock::Instance().RealDeltaTime();
@@ -75,8 +68,7 @@ public:
     // Whoever closes the game is gone for the others, too. There is no further frame to tell them.
     void TakeLeave() {
         End(RoomAnswer::Abandoned);
-        _io.restart();
-        _io.poll();
+        UseNetwork(MostNetworkTime);
     }
 
     // Connection.
@@ -241,6 +233,16 @@ private:
                 next = _listeners.upper_bound(number);
             }
         }
+    }
+
+    // For as long as there is something to do, and gives the time that is left. Whoever waits for an answer acts on it
+    // before more news is read: the room that they have just entered may be lost with the next message.
+    double UseNetwork(double longest) {
+        _io.restart();
+        _hasAnswered = false;
+        const double end = SecondsAtWork() + longest;
+        while (!_hasAnswered && _io.poll_one() && SecondsAtWork() < end) continue;
+        return end - SecondsAtWork();
     }
 
     Task<RoomAnswer> StartRequest() {

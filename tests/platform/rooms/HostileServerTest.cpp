@@ -2,6 +2,7 @@
 #include <thread>
 
 #include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/write.hpp>
 #include <boost/beast/core/flat_buffer.hpp>
 #include <boost/beast/websocket/stream.hpp>
 #include <gtest/gtest.h>
@@ -17,26 +18,39 @@ namespace {
 namespace asio = boost::asio;
 using asio::ip::tcp;
 
-// Lets one client in, and answers its search for a room with anything, and later with the rest.
-void ServeOne(tcp::acceptor& acceptor, const std::vector<std::string>& answers, std::future<void> later = {},
-              const std::vector<std::string>& rest = {}) {
-    boost::beast::websocket::stream<tcp::socket> client(acceptor.accept());
-    client.accept();
-    client.binary(true);
-    boost::beast::flat_buffer received;
-    boost::system::error_code end;
-    const auto readMessage = [&] {
-        do client.read(received, end);
-        while (!end && client.got_text());
-    };
-    readMessage();
-    client.write(asio::buffer(EncodeMessage(WelcomeMessage())), end);
-    readMessage();
-    for (const auto& answer : answers) client.write(asio::buffer(answer), end);
-    if (later.valid()) later.wait();
-    for (const auto& answer : rest) client.write(asio::buffer(answer), end);
-    while (!end) readMessage();
-}
+// Lets one client in, and answers its search for a room with anything.
+class Host {
+public:
+    explicit Host(tcp::acceptor& acceptor) : _client(acceptor.accept()) {
+        _client.accept();
+        _client.binary(true);
+        ReadMessage();
+        Write(EncodeMessage(WelcomeMessage()));
+        ReadMessage();
+    }
+
+    bool Write(const std::string& message) {
+        _client.write(asio::buffer(message), _end);
+        return !_end;
+    }
+    bool WriteFrames(const std::string& frames) {
+        asio::write(_client.next_layer(), asio::buffer(frames), _end);
+        return !_end;
+    }
+    void WaitForEnd() {
+        while (!_end) ReadMessage();
+    }
+
+private:
+    void ReadMessage() {
+        do _client.read(_received, _end);
+        while (!_end && _client.got_text());
+    }
+
+    boost::beast::websocket::stream<tcp::socket> _client;
+    boost::beast::flat_buffer _received;
+    boost::system::error_code _end;
+};
 
 // A game that stands as it did long ago invites a move that is no longer possible.
 TEST(SlowServer, ShowsNoGameAsItWasLongAgo) {
@@ -51,7 +65,11 @@ TEST(SlowServer, ShowsNoGameAsItWasLongAgo) {
     tcp::acceptor acceptor(io, {asio::ip::address_v4::loopback(), 0});
     std::promise<void> later;
     std::thread server([&] {
-        ServeOne(acceptor, {EncodeMessage(joined), event("one")}, later.get_future(), {event("two"), event("three")});
+        Host host(acceptor);
+        for (const auto& message : {EncodeMessage(joined), event("one")}) host.Write(message);
+        later.get_future().wait();
+        for (const auto& message : {event("two"), event("three")}) host.Write(message);
+        host.WaitForEnd();
     });
     {
         Listener listener;
@@ -89,7 +107,11 @@ TEST(HostileServer, IsLeftBeforeItHoldsUpTheGame) {
         SCOPED_TRACE(what);
         asio::io_context io;
         tcp::acceptor acceptor(io, {asio::ip::address_v4::loopback(), 0});
-        std::thread server([&] { ServeOne(acceptor, answers); });
+        std::thread server([&] {
+            Host host(acceptor);
+            for (const auto& answer : answers) host.Write(answer);
+            host.WaitForEnd();
+        });
         {
             RoomClient client;
             client.SetServer({"127.0.0.1", acceptor.local_endpoint().port()});
@@ -99,6 +121,29 @@ TEST(HostileServer, IsLeftBeforeItHoldsUpTheGame) {
         }
         server.join();
     }
+}
+
+TEST(HostileServer, IsLeftWhileItFloodsTheGame) {
+    constexpr int flood = 500;
+    int received = 0;
+    asio::io_context io;
+    tcp::acceptor acceptor(io, {asio::ip::address_v4::loopback(), 0});
+    std::thread server([&] {
+        Host host(acceptor);
+        host.Write(EncodeMessage(JoinedMessage{2, 1, {.Name = "table", .Capacity = 2, .Players = {{1, "ann"}}}}));
+        const std::string message = EncodeMessage(PlayerLeftMessage{9});
+        std::string frames;  // together, so that they take longer to read than to send
+        while (frames.size() < 60'000) frames.append("\x82").append(1, char(message.size())).append(message);
+        while (received < flood && host.WriteFrames(frames)) ++received;
+    });
+    {
+        RoomClient client;
+        client.SetServer({"127.0.0.1", acceptor.local_endpoint().port()});
+        EXPECT_EQ(Await(client.Connect({"1", "ann", "key"})), RoomAnswer::Done);
+        EXPECT_EQ(Await(client.JoinRoom("table")), RoomAnswer::Done);
+    }
+    server.join();
+    EXPECT_LT(received, flood);
 }
 
 }  // namespace
