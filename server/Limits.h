@@ -16,8 +16,15 @@ struct AddressLimits {
     static constexpr size_t Callers = 1'200;    // whose request hasn't come yet
     static constexpr size_t LongCallers = 100;  // of these, who have begun one that fills the memory
     static constexpr size_t Players = 5'000;
-    static constexpr Budget NewIds{1'000, SecondsOfDay};       // of players of the rooms, to be remembered
+    static constexpr size_t ServedAtOnce = 500;           // connections; the others take turns with everybody else
+    static constexpr ptrdiff_t WaitingRooms = 10;         // for strangers; there are fewer kinds of games to wait for
+    static constexpr Budget NewIds{1'000, SecondsOfDay};  // of players of the rooms, to be remembered
     static constexpr Budget NewAccounts{1'000, SecondsOfDay};  // in the cloud
+};
+
+// At the door of a game that serves its friends. It needs its open files for other things, too.
+struct GuestLimits {
+    static constexpr size_t Connections = 40;
 };
 
 struct PlayerLimits {

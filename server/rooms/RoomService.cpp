@@ -83,12 +83,10 @@ void RoomService::End(RoomConnection& connection) {
 
 std::vector<SavedRoom> RoomService::SaveRooms() const {
     std::vector<SavedRoom> saved;
-    for (const auto& [version, tables] : _rooms) {
-        for (const Table& room : tables) {
-            saved.push_back({version, room.State, room.LastNumber, {}});
-            for (const CachedEvent& event : room.Cache)
-                saved.back().Cache.push_back({event.Code, boost::algorithm::hex(*event.Message)});
-        }
+    for (const auto& [id, room] : _rooms) {
+        saved.push_back({id.first, room.State, room.LastNumber, {}});
+        for (const CachedEvent& event : room.Cache)
+            saved.back().Cache.push_back({event.Code, boost::algorithm::hex(*event.Message)});
     }
     return saved;
 }
@@ -102,7 +100,7 @@ std::optional<SavedClient> RoomService::Save(RoomConnection& connection) const {
 
 void RoomService::Restore(const std::vector<SavedRoom>& rooms) {
     for (const SavedRoom& saved : rooms) {
-        Table& room = _rooms[saved.Version].emplace_back();
+        Table& room = _rooms[{saved.Version, saved.State.Name}];
         room.State = saved.State;
         room.LastNumber = saved.LastNumber;
         for (const SavedEvent& event : saved.Cache) {
@@ -120,19 +118,15 @@ void RoomService::Restore(RoomConnection& connection, const SavedClient& saved) 
               .Version = saved.Version,
               .Player = saved.Player};
     _clientsById[saved.Player.UserId] = &client;
-    client.Room = saved.Room.empty() ? nullptr : FindRoom(saved.Version, saved.Room);
-    if (client.Room) client.Room->Members.push_back(&client);
-}
-
-size_t RoomService::RoomCount() const {
-    size_t count = 0;
-    for (const auto& [version, tables] : _rooms) count += tables.size();
-    return count;
+    const auto room = _rooms.find({saved.Version, saved.Room});
+    if (saved.Room.empty() || room == _rooms.end()) return;
+    client.Room = &room->second;
+    client.Room->Members.push_back(&client);
+    NoteWhetherItWaits(*client.Room);
 }
 
 bool RoomService::HasPrivateRoom() const {
-    return std::ranges::any_of(
-        _rooms, [](const auto& tables) { return std::ranges::any_of(tables.second, &Table::IsPrivate); });
+    return std::ranges::any_of(_rooms, [](const auto& room) { return room.second.IsPrivate(); });
 }
 
 bool RoomService::IsLoggedIn(RoomConnection& connection) const {
@@ -169,10 +163,9 @@ void RoomService::Receive(Client& client, const CreateRoomMessage& message) {
     Leave(client);
     if (Table* room = FindRoomMadeMeanwhile(client, message)) return Enter(client, *room, message.Request);
     if (client.Connection->IsGuest()) return Send(client, RefusedMessage{message.Request, RoomAnswer::NoSuchRoom});
-    if (FindRoom(client.Version, message.Name))
-        return Send(client, RefusedMessage{message.Request, RoomAnswer::NameTaken});
+    if (FindRoom(client, message.Name)) return Send(client, RefusedMessage{message.Request, RoomAnswer::NameTaken});
     if (message.Capacity == 0) return Send(client, RefusedMessage{message.Request, RoomAnswer::RoomFull});
-    Table& room = _rooms[client.Version].emplace_back();
+    Table& room = _rooms[{client.Version, message.Name}];
     room.State = {message.Name, message.Capacity, true, message.IsVisible, message.Properties, {}};
     Enter(client, room, message.Request);
 }
@@ -181,16 +174,15 @@ void RoomService::Receive(Client& client, const CreateRoomMessage& message) {
 // name that the other has just taken.
 RoomService::Table* RoomService::FindRoomMadeMeanwhile(const Client& client, const CreateRoomMessage& message) {
     if (message.IsVisible && client.Sought == message.Properties)
-        return FindRoom(client.Version, message.Properties, message.Capacity);
+        return FindRoom(client, message.Properties, message.Capacity);
     if (client.SoughtName != message.Name) return nullptr;
-    Table* room = FindRoom(client.Version, message.Name);
+    Table* room = FindRoom(client, message.Name);
     return room && room->State.IsOpen && room->HasSeatFor(client) ? room : nullptr;
 }
 
 void RoomService::Receive(Client& client, const JoinRoomMessage& message) {
     Leave(client);
-    Table* room = FindRoom(client.Version, message.Name);
-    if (room && client.Connection->IsGuest() && !room->IsPrivate()) room = nullptr;
+    Table* room = FindRoom(client, message.Name);
     const auto refuse = [&](RoomAnswer reason) { Send(client, RefusedMessage{message.Request, reason}); };
     if (!room) {
         client.SoughtName = message.Name;
@@ -204,7 +196,7 @@ void RoomService::Receive(Client& client, const JoinRoomMessage& message) {
 void RoomService::Receive(Client& client, const JoinRandomRoomMessage& message) {
     Leave(client);
     if (client.Connection->IsGuest()) return Send(client, RefusedMessage{message.Request, RoomAnswer::NoSuchRoom});
-    if (Table* room = FindRoom(client.Version, message.Expected, message.Capacity))
+    if (Table* room = FindRoom(client, message.Expected, message.Capacity))
         return Enter(client, *room, message.Request);
     client.Sought = message.Expected;
     Send(client, RefusedMessage{message.Request, RoomAnswer::NoSuchRoom});
@@ -214,6 +206,7 @@ void RoomService::Receive(Client& client, const LeaveRoomMessage&) { Leave(clien
 
 void RoomService::Receive(Client& client, const RaiseEventMessage& message) {
     if (!client.Room) return;
+    if (client.CurrentVisit) _visits.EndWithGame(*std::exchange(client.CurrentVisit, std::nullopt));
     Table& room = *client.Room;
     const auto event = Encode(EventMessage{message.Code, client.Player.UserId, room.IsMaster(client), message.Payload});
     if (message.IsCached) {
@@ -263,13 +256,11 @@ void RoomService::MakeSpaceInAllCaches(const Client& sender) {
         std::vector<const Table*> Rooms;
     };
     std::map<std::string, Part> parts;
-    for (const auto& [version, tables] : _rooms) {
-        for (const Table& room : tables) {
-            if (room.Members.empty()) continue;  // nobody has come back after a restart
-            Part& part = parts[room.Members.front()->Connection->Address()];
-            part.Bytes += room.CachedBytes;
-            part.Rooms.push_back(&room);
-        }
+    for (const auto& [id, room] : _rooms) {
+        if (room.Members.empty()) continue;  // nobody has come back after a restart
+        Part& part = parts[room.Address()];
+        part.Bytes += room.CachedBytes;
+        part.Rooms.push_back(&room);
     }
     const auto bytesOf = [](const auto& part) { return part.second.Bytes; };
     const Part& greediest = std::ranges::max_element(parts, {}, bytesOf)->second;
@@ -306,43 +297,60 @@ void RoomService::Receive(Client& client, const RoomFlagsMessage& message) {
     client.Room->KeptSeat.clear();
     client.Room->State.IsOpen = message.IsOpen;
     client.Room->State.IsVisible = message.IsVisible;
+    NoteWhetherItWaits(*client.Room);
     SendToOthers(*client.Room, client, Encode(message));
 }
 
-RoomService::Table* RoomService::FindRoom(const std::string& version, const std::string& name) {
-    const auto tables = _rooms.find(version);
-    if (tables == _rooms.end()) return nullptr;
-    const auto found = std::find_if(tables->second.begin(), tables->second.end(),
-                                    [&](const Table& room) { return room.State.Name == name; });
-    return found == tables->second.end() ? nullptr : &*found;
+RoomService::Table* RoomService::FindRoom(const Client& client, const std::string& name) {
+    const auto found = _rooms.find({client.Version, name});
+    const bool isThere = found != _rooms.end() && (found->second.IsPrivate() || !client.Connection->IsGuest());
+    return isThere ? &found->second : nullptr;
 }
 
-RoomService::Table* RoomService::FindRoom(const std::string& version, const RoomProperties& expected,
-                                          uint8_t capacity) {
-    const auto tables = _rooms.find(version);
-    if (tables == _rooms.end()) return nullptr;
+RoomService::Table* RoomService::FindRoom(const Client& client, const RoomProperties& expected, uint8_t capacity) {
     const auto isAway = [](const Client* member) { return member->Player.IsAway; };
     const auto isIdle = [](const Client* member) { return member->IsIdle; };
     const auto fits = [&](const Table& room) {
-        return room.State.IsVisible && room.State.Capacity == capacity && room.LetsIn() && !room.HasBeenLeft() &&
-               HasAll(room.State.Properties, expected) && std::ranges::none_of(room.Members, isAway);
+        return room.Members.front()->Version == client.Version && room.State.Capacity == capacity &&
+               HasAll(room.State.Properties, expected) && std::ranges::none_of(room.Members, isAway) &&
+               _visits.MayBegin(VisitTo(room, client));
     };
     Table* found = nullptr;
-    for (Table& room : tables->second) {
-        if (!fits(room)) continue;
-        if (std::ranges::none_of(room.Members, isIdle)) return &room;
-        if (!found) found = &room;
+    for (Table* room : _waitingRooms) {
+        if (!fits(*room)) continue;
+        if (std::ranges::none_of(room->Members, isIdle)) return room;
+        if (!found) found = room;
     }
     return found;
 }
 
+// Call it after every change of a room. Those behind one address who want the same game find each other. So only
+// somebody who wants to hold up others has many rooms that wait, and strangers are sent to the newest few.
+void RoomService::NoteWhetherItWaits(Table& room) {
+    const auto noted = std::ranges::find(_waitingRooms, &room);
+    const bool isNoted = noted != _waitingRooms.end();
+    if (isNoted == room.WaitsForStrangers()) return;
+    if (isNoted) return void(_waitingRooms.erase(noted));
+    const auto isNeighbour = [&](const Table* other) { return other->Address() == room.Address(); };
+    if (std::ranges::count_if(_waitingRooms, isNeighbour) >= AddressLimits::WaitingRooms)
+        _waitingRooms.erase(std::ranges::find_if(_waitingRooms, isNeighbour));
+    _waitingRooms.push_back(&room);
+}
+
+Visit RoomService::VisitTo(const Table& room, const Client& visitor) {
+    return {room.Address(), visitor.Connection->Address(), visitor.Player.UserId};
+}
+
 void RoomService::Enter(Client& client, Table& room, int request) {
+    const bool isVisit = room.WaitsForStrangers() && room.Address() != client.Connection->Address();
+    if (isVisit) _visits.Begin(client.CurrentVisit.emplace(VisitTo(room, client)));
     client.Player.Number = ++room.LastNumber;
     client.Room = &room;
     room.KeptSeat.clear();
     client.Sought.reset();
     client.SoughtName.clear();
     room.Members.push_back(&client);
+    NoteWhetherItWaits(room);
 
     JoinedMessage joined{request, client.Player.Number, room.State, int(room.Cache.size())};
     for (const Client* member : room.Members) joined.State.Players.push_back(member->Player);
@@ -357,15 +365,16 @@ void RoomService::Enter(Client& client, Table& room, int request) {
 void RoomService::Leave(Client& client) {
     if (!client.Room) return;
     Table& room = *std::exchange(client.Room, nullptr);
+    if (client.CurrentVisit && !room.IsMaster(client)) _visits.EndByVisitor(*client.CurrentVisit);
+    client.CurrentVisit.reset();
     std::erase(room.Members, &client);
+    NoteWhetherItWaits(room);
     for (CachedEvent& event : room.Cache)
         if (event.Sender == &client) event.Sender = nullptr;
     SendToOthers(room, client, Encode(PlayerLeftMessage{client.Player.Number}));
     if (!room.Members.empty()) return;
     _cachedBytes -= room.CachedBytes;
-    const auto tables = _rooms.find(client.Version);
-    tables->second.remove_if([&](const Table& other) { return &other == &room; });
-    if (tables->second.empty()) _rooms.erase(tables);
+    _rooms.erase({client.Version, room.State.Name});
 }
 
 void RoomService::SendToOthers(const Table& room, const Client& sender, const RoomConnection::Message& message) {

@@ -4,7 +4,6 @@
 // beyond a limit loses its connection, and the others in its room just see it leave.
 #pragma once
 
-#include <list>
 #include <map>
 #include <memory>
 #include <optional>
@@ -16,6 +15,7 @@
 #include "platform/rooms/RoomMessages.h"
 #include "server/rooms/LoginKeys.h"
 #include "server/rooms/SavedRooms.h"
+#include "server/rooms/Visits.h"
 
 namespace Tavrinomek::Common {
 
@@ -48,7 +48,8 @@ public:
     size_t Receive(RoomConnection& connection, std::string_view message);
     void SetAway(RoomConnection& connection, bool isAway);  // the others hear of it; nobody is sent to their room
     void SetIdle(RoomConnection& connection, bool isIdle);  // strangers are sent to their room last
-    void Forget(RoomConnection& connection);                // it has ended
+    void PassTime(std::chrono::milliseconds time) { _visits.PassTime(time); }
+    void Forget(RoomConnection& connection);  // it has ended
 
     // For a restart of the server. The rooms come first, then those who are in them, by number.
     std::vector<SavedRoom> SaveRooms() const;
@@ -56,7 +57,7 @@ public:
     void Restore(const std::vector<SavedRoom>& rooms);
     void Restore(RoomConnection& connection, const SavedClient& saved);
 
-    size_t RoomCount() const;
+    size_t RoomCount() const { return _rooms.size(); }
     bool HasPrivateRoom() const;  // which nobody finds by chance, and where a friend is let in
     bool IsLoggedIn(RoomConnection& connection) const;
     size_t CountPlayersAround(RoomConnection& connection) const;  // in the same room; 0 outside one
@@ -74,6 +75,7 @@ private:
         Table* Room = nullptr;
         std::optional<RoomProperties> Sought;  // in vain, just now
         std::string SoughtName;
+        std::optional<Visit> CurrentVisit;  // to a stranger, until a game begins
     };
 
     struct CachedEvent {
@@ -96,10 +98,12 @@ private:
         bool IsPrivate() const { return State.IsOpen && !State.IsVisible; }
         bool LetsIn() const { return State.IsOpen && Members.size() < State.Capacity; }
         bool HasBeenLeft() const { return LastNumber > int(Members.size()); }  // perhaps since no game begins there
+        bool WaitsForStrangers() const { return State.IsVisible && LetsIn() && !Members.empty() && !HasBeenLeft(); }
         bool HasSeatFor(const Client& newcomer) const;
+        const std::string& Address() const { return Members.front()->Connection->Address(); }
     };
 
-    using Tables = std::list<Table>;  // the oldest first
+    using TableId = std::pair<std::string, std::string>;  // the version text and the name
 
     void Receive(Client& client, const LoginMessage& message);
     void Receive(Client& client, const CreateRoomMessage& message);
@@ -111,9 +115,11 @@ private:
     void Receive(Client& client, const ProfileMessage& message);
     void Receive(Client& client, const RoomFlagsMessage& message);
 
-    Table* FindRoom(const std::string& version, const std::string& name);
-    Table* FindRoom(const std::string& version, const RoomProperties& expected, uint8_t capacity);  // for anybody
+    Table* FindRoom(const Client& client, const std::string& name);
+    Table* FindRoom(const Client& client, const RoomProperties& expected, uint8_t capacity);  // of any stranger
     Table* FindRoomMadeMeanwhile(const Client& client, const CreateRoomMessage& message);
+    void NoteWhetherItWaits(Table& room);
+    static Visit VisitTo(const Table& room, const Client& visitor);
     void KeepEvent(Table& room, CachedEvent event);
     template <class Condition>
     void ForgetEvents(Table& room, Condition isForgotten);
@@ -126,7 +132,9 @@ private:
 
     std::unordered_map<RoomConnection*, Client> _clients;
     std::unordered_map<std::string, Client*> _clientsById;
-    std::map<std::string, Tables> _rooms;  // by version text
+    std::map<TableId, Table> _rooms;
+    std::vector<Table*> _waitingRooms;  // for strangers, the oldest first
+    Visits _visits;
     LoginKeys _keys;
     size_t _cachedBytes = 0;  // of all rooms
     size_t _bytesForOthers = 0;

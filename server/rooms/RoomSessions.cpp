@@ -99,7 +99,7 @@ asio::awaitable<void> RoomSessions::Serve(asio::ip::tcp::socket connection, Orig
     auto place = _newcomers.AdmitForOldest(origin.Address, *socket, AddressLimits::Callers,
                                            [](RoomSocket& oldest) { oldest.Close(); });
     co_await socket->ShakeHandsAsServer(request, RoomLimits::MessageBytes);
-    const auto session = FindSession(co_await ReceiveFirst(socket), socket, origin);
+    const auto session = FindSession(co_await ReceiveFirst(socket), origin);
     place.reset();
     if (!session) co_return socket->CloseWhenSent();
     co_await Listen(session, socket);
@@ -115,8 +115,7 @@ asio::awaitable<RoomSocket::Frame> RoomSessions::ReceiveFirst(Socket socket) {
 }
 
 // Opens a link or takes one up again. Whoever doesn't hold its secret, or comes with an old attempt, gets none.
-std::shared_ptr<RoomSessions::Session> RoomSessions::FindSession(RoomSocket::Frame first, const Socket& socket,
-                                                                 const Origin& origin) {
+std::shared_ptr<RoomSessions::Session> RoomSessions::FindSession(RoomSocket::Frame first, const Origin& origin) {
     if (!first.IsNote) return nullptr;
     LinkMessage link;
     try {
@@ -135,10 +134,6 @@ std::shared_ptr<RoomSessions::Session> RoomSessions::FindSession(RoomSocket::Fra
     session->ComesFrom = origin;
     session->Place = _links.Admit(origin.Address, *session);
     session->TakeUps = link.TakeUp;
-    if (link.TakeUp == 0)
-        session->Stream.Begin(socket);
-    else
-        session->Stream.GoOn(socket);
     return session;
 }
 
@@ -157,10 +152,12 @@ bool RoomSessions::MakeSpace(const std::string& address) {
 
 asio::awaitable<void> RoomSessions::Listen(std::shared_ptr<Session> session, Socket socket) {
     try {
+        session->TakeUps == 0 ? session->Stream.Begin(socket) : session->Stream.GoOn(socket);
         while (true) {
             const auto message = co_await session->Stream.Receive(socket);
             _rooms.SetAway(*session, false);  // at once: whoever is back looks for others who are back
             if (message) session->Idleness = {};
+            if (message) _rooms.SetIdle(*session, false);
             const size_t bytesForOthers = message ? _rooms.Receive(*session, *message) : 0;
             co_await session->Rhythm.Rest(std::max(message.value_or("").size(), bytesForOthers));
         }
@@ -189,17 +186,20 @@ asio::awaitable<void> RoomSessions::WatchSilence() {
 }
 
 void RoomSessions::CountSilence() {
+    _rooms.PassTime(WatchPause);
+    const auto passes = [](std::chrono::milliseconds& time, std::chrono::milliseconds limit) {
+        time += WatchPause;
+        return time > limit && time <= limit + WatchPause;
+    };
     for (const auto& [id, session] : _sessions) {
-        session->Age += WatchPause;
-        session->Silence = session->Stream.TakeSign() ? std::chrono::milliseconds() : session->Silence + WatchPause;
-        session->Idleness += WatchPause;
-        _rooms.SetAway(*session, session->Silence > _settings.LongestPause);
-        _rooms.SetIdle(*session, session->Idleness > LongestSearch);
+        if (session->Stream.TakeSign()) session->Silence = {};
+        if (passes(session->Silence, _settings.LongestPause)) _rooms.SetAway(*session, true);
+        if (passes(session->Idleness, LongestSearch)) _rooms.SetIdle(*session, true);
+        if (passes(session->Age, _settings.LongestSilence) && !_rooms.IsLoggedIn(*session)) session->Close();
     }
-    EndAll([&](Session& session) {
-        const bool isTooLate = !_rooms.IsLoggedIn(session) && session.Age > _settings.LongestSilence;
+    EndAll([&](const Session& session) {
         const bool isLost = session.Silence > _settings.LongestPause + _settings.LongestAbsence;
-        return isTooLate || isLost || session.IsClosed;
+        return isLost || session.IsClosed;
     });
 }
 
@@ -252,7 +252,8 @@ void RoomSessions::Save() {
         const auto client = _rooms.Save(*session);
         if (!client) continue;
         const auto stream = session->Stream.Remember();
-        auto& link = saved.Links.emplace_back(id, session->TakeUps, stream.Received, stream.Confirmed);
+        auto& link =
+            saved.Links.emplace_back(id, session->Address(), session->TakeUps, stream.Received, stream.Confirmed);
         for (const auto& message : stream.Unconfirmed) link.Unconfirmed.push_back(boost::algorithm::hex(*message));
         link.Client = *client;
     }
@@ -276,6 +277,7 @@ void RoomSessions::Restore() {
             stream.Unconfirmed.push_back(std::make_shared<const std::string>(boost::algorithm::unhex(message)));
         const auto session =
             std::make_shared<Session>(link.Id, _io, _settings.BytesPerSecond, RoomStream(std::move(stream)));
+        session->ComesFrom.Address = link.Address;
         session->TakeUps = link.TakeUps;
         _sessions[link.Id] = session;
         _rooms.Restore(*session, link.Client);

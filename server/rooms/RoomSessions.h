@@ -41,7 +41,7 @@ private:
     using Socket = std::shared_ptr<Engine::RoomSocket>;
 
     boost::asio::awaitable<Engine::RoomSocket::Frame> ReceiveFirst(Socket socket);
-    std::shared_ptr<Session> FindSession(Engine::RoomSocket::Frame first, const Socket& socket, const Origin& origin);
+    std::shared_ptr<Session> FindSession(Engine::RoomSocket::Frame first, const Origin& origin);
     bool MakeSpace(const std::string& address);
     boost::asio::awaitable<void> Listen(std::shared_ptr<Session> session, Socket socket);
     boost::asio::awaitable<void> WatchSilence();

@@ -30,13 +30,14 @@ BOOST_DESCRIBE_STRUCT(SavedClient, (), (Key, Version, Player, Room))
 
 struct SavedLink {
     std::string Id;
+    std::string Address;  // where its player was in the network
     int TakeUps = 0;
     uint64_t Received = 0;
     uint64_t Confirmed = 0;
     std::vector<std::string> Unconfirmed;
     SavedClient Client;
 };
-BOOST_DESCRIBE_STRUCT(SavedLink, (), (Id, TakeUps, Received, Confirmed, Unconfirmed, Client))
+BOOST_DESCRIBE_STRUCT(SavedLink, (), (Id, Address, TakeUps, Received, Confirmed, Unconfirmed, Client))
 
 struct SavedRooms {
     int64_t Time = 0;  // in seconds since 1970

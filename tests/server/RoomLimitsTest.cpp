@@ -200,6 +200,119 @@ TEST(RoomLimits, StrangersAreSentToARoomUntilSomebodyHasLeftItAndLastToWhoeverHa
     EXPECT_EQ(met, (std::vector<ptrdiff_t>{1, 2, 0, 4}));
 }
 
+TEST(RoomLimits, ASearchFindsARoomExactlyWhileItWaitsForStrangers) {
+    const RoomFlagsMessage closed{false, true};
+    const RoomFlagsMessage private_{true, false};
+    const RoomFlagsMessage open{true, true};
+    struct Case {
+        const char* Name;
+        std::vector<RoomFlagsMessage> Flags;
+        bool HasGuest;
+        bool IsFound;
+    };
+    const Case cases[] = {
+        {"new", {}, false, true},
+        {"closed", {closed}, false, false},
+        {"opened again", {closed, open}, false, true},
+        {"private", {private_}, false, false},
+        {"no longer private", {private_, open}, false, true},
+        {"full", {}, true, false},
+    };
+    for (const auto& [name, flags, hasGuest, isFound] : cases) {
+        for (const bool isRestarted : {false, true}) {
+            SCOPED_TRACE(std::string(name) + (isRestarted ? ", after a restart" : ""));
+            RoomOfTwo room;
+            if (!hasGuest) {
+                room.From(room.Ann, CreateRoomMessage{2, "another", 2});
+                room.From(room.Bob, LeaveRoomMessage());
+            }
+            for (const auto& message : flags) room.From(room.Ann, message);
+            RoomService later;
+            later.Restore(room.Service.SaveRooms());
+            for (Connection* player : {&room.Ann, &room.Bob}) later.Restore(*player, *room.Service.Save(*player));
+            RoomService& service = isRestarted ? later : room.Service;
+
+            Connection seeker;
+            service.Receive(seeker, EncodeMessage(LoginMessage{"1", "seeker", "key"}));
+            service.Receive(seeker, EncodeMessage(JoinRandomRoomMessage{1, {}, 2}));
+            EXPECT_EQ(seeker.Heard.back(), isFound ? R"({"joined")" : R"({"refused")");
+        }
+    }
+}
+
+// Hosts who make a new room whenever they have been left, and never begin a game.
+struct Trap {
+    explicit Trap(size_t count) : Hosts(count) {
+        for (size_t i = 0; i < count; ++i) {
+            Hosts[i].Home = "10.0.0.9";
+            From(Hosts[i], LoginMessage{"1", "host " + std::to_string(i), "key"});
+            From(Hosts[i], CreateRoomMessage{1, std::to_string(i), 2});
+        }
+    }
+
+    template <class Message>
+    void From(Connection& client, const Message& message) {
+        Service.Receive(client, EncodeMessage(message));
+    }
+
+    bool Catches(const std::string& address, const std::string& name, std::chrono::seconds patience,
+                 bool plays = false) {
+        Connection visitor;
+        visitor.Home = address;
+        From(visitor, LoginMessage{"1", name, "key"});
+        From(visitor, JoinRandomRoomMessage{1, {}, 2});
+        const bool isCaught = visitor.Heard.back() == R"({"joined")";
+        Service.PassTime(patience);
+        if (plays) From(visitor, RaiseEventMessage{1, true, "a move"});
+        Service.Forget(visitor);
+        for (Connection& host : Hosts)
+            if (host.Heard.back() == R"({"left")") From(host, CreateRoomMessage{1, std::to_string(++Rooms), 2});
+        return isCaught;
+    }
+
+    RoomService Service;
+    std::deque<Connection> Hosts;
+    int Rooms = 1'000;
+};
+
+TEST(RoomLimits, NobodyIsSentToWhoeverKeepsPeopleWaitingInVain) {
+    using namespace std::chrono_literals;
+    Trap trap(5);
+    EXPECT_TRUE(trap.Catches("10.0.0.1", "ann", 0s)) << "changes her mind at once";
+    EXPECT_TRUE(trap.Catches("10.0.0.1", "ann", 10s));
+    EXPECT_FALSE(trap.Catches("10.0.0.1", "ann", 0s)) << "so soon again";
+    EXPECT_TRUE(trap.Catches("10.0.0.2", "bob", 10s));
+    EXPECT_TRUE(trap.Catches("10.0.0.3", "carol", 10s, true));
+    for (const char* address : {"10.0.0.1", "10.0.0.2", "10.0.0.3"})
+        EXPECT_TRUE(trap.Catches(address, address, 10s)) << "a game has begun there";
+    EXPECT_FALSE(trap.Catches("10.0.0.4", "dave", 10s));
+    EXPECT_TRUE(trap.Catches("10.0.0.9", "a neighbour", 10s));
+    trap.Service.PassTime(10min);
+    EXPECT_TRUE(trap.Catches("10.0.0.4", "dave", 10s));
+}
+
+// Otherwise one stranger could see to it that honest players are never found.
+TEST(RoomLimits, OneAddressBringsNobodyIntoDisrepute) {
+    using namespace std::chrono_literals;
+    Trap trap(1);
+    int caught = 0;
+    for (int i = 0; i < 10; ++i) caught += trap.Catches("10.0.0.1", std::to_string(i), 10s);
+    EXPECT_EQ(caught, 3);
+    EXPECT_TRUE(trap.Catches("10.0.0.2", "bob", 10s));
+}
+
+TEST(RoomLimits, OfOneAddressOnlyAFewRoomsWaitForStrangers) {
+    Trap trap(100);
+    std::deque<Connection> seekers(20);
+    for (size_t i = 0; i < seekers.size(); ++i) {
+        seekers[i].Home = "10.0.0.9";
+        trap.From(seekers[i], LoginMessage{"1", std::to_string(i), "key"});
+        trap.From(seekers[i], JoinRandomRoomMessage{1, {}, 2});
+    }
+    const auto isLed = [](const Connection& seeker) { return seeker.Heard.back() == R"({"joined")"; };
+    EXPECT_EQ(std::ranges::count_if(seekers, isLed), AddressLimits::WaitingRooms);
+}
+
 TEST(RoomLimits, NobodyWaitsAtTheDoorWhileAnotherProgramHasTheKeys) {
     const auto folder = DataFolder::Path() / "rooms";
     LoginKeys keys(folder);

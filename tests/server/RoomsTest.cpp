@@ -204,6 +204,7 @@ TEST_F(RoomsTest, OnlyFriendsAtAPrivateTableComeInFromTheNetwork) {
     EXPECT_EQ(Await(guest.Client.CreateRoom({.Name = "own", .Capacity = 2})), RoomAnswer::NoSuchRoom);
     EXPECT_EQ(Await(guest.Client.JoinRandomRoom(draw, 2)), RoomAnswer::NoSuchRoom);
     EXPECT_EQ(Await(guest.Client.JoinRoom("public")), RoomAnswer::NoSuchRoom);
+    EXPECT_EQ(Await(guest.Client.CreateRoom({.Name = "public", .Capacity = 2})), RoomAnswer::NoSuchRoom);
     EXPECT_EQ(Await(guest.Client.JoinRoom("private")), RoomAnswer::Done);
     const auto ask = [](const ServerAddress& address) {
         return Await(SendHttp({.Address = address.HttpAddress() + "/wallet"})).Status;

@@ -105,7 +105,7 @@ void RoomStream::TellReceived(std::string_view mark) {
 void RoomStream::AskForSign() { TellReceived(QuestionMark); }
 
 bool RoomStream::TakeSign() {
-    if (_connection) _connection->ConfirmWithAnswer();
+    if (_hasSign && _connection) _connection->ConfirmWithAnswer();
     return std::exchange(_hasSign, false);
 }
 
