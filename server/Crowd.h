@@ -53,6 +53,19 @@ public:
         return *oldest;
     }
 
+    size_t CountAll() const {
+        size_t count = 0;
+        for (const auto& [address, group] : *_guests) count += group.size();
+        return count;
+    }
+
+    // Of the address with the most of them, so that a crowd from one leaves room for those from elsewhere.
+    Guest* TakeOldestOfLargest() {
+        const auto sizeOf = [](const auto& group) { return group.second.size(); };
+        const auto most = std::ranges::max_element(*_guests, {}, sizeOf);
+        return most == _guests->end() ? nullptr : TakeOldest(most->first);
+    }
+
 private:
     using Groups = std::map<std::string, std::list<Guest*>>;
     const std::shared_ptr<Groups> _guests = std::make_shared<Groups>();

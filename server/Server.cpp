@@ -5,6 +5,7 @@
 #include <thread>
 
 #include <boost/asio/as_tuple.hpp>
+#include <boost/asio/bind_cancellation_slot.hpp>
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/detached.hpp>
 #include <boost/asio/io_context.hpp>
@@ -85,6 +86,7 @@ public:
     explicit Implementation(ServerSettings settings)
         : _settings(std::move(settings)), _door(OpenDoor(_settings.Address.Host)) {
         _settings.Address.Port = _door->local_endpoint().port();
+        _crowdedIo.stop();
         asio::co_spawn(_io, Accept(_door, Visitor::Player), asio::detached);
         if (_settings.FindAddressForFriends) asio::co_spawn(_io, MindDoorForFriends(), asio::detached);
         if (!_settings.HasThreads) return;
@@ -98,6 +100,9 @@ public:
     ~Implementation() {
         _io.stop();
         if (_thread.joinable()) _thread.join();
+        _functions.reset();
+        _io.shutdown();  // what waits in one of them may belong to the other
+        _crowdedIo.shutdown();
     }
 
     void Work() {
@@ -108,6 +113,15 @@ public:
 
 private:
     using Door = std::shared_ptr<tcp::acceptor>;
+
+    struct Io : asio::io_context {
+        using io_context::io_context, io_context::shutdown;
+    };
+
+    struct Caller {
+        asio::cancellation_signal Leave;
+        Crowd<Caller>::Place Place;
+    };
 
     Door OpenDoor(const std::string& host) {
         const tcp::endpoint address(ReadHost(host), _settings.Address.Port);
@@ -123,14 +137,56 @@ private:
             co_await door->async_wait(tcp::acceptor::wait_read, asio::use_awaitable);
             boost::system::error_code failure;
             for (int count = 0; count < most && !failure; ++count) {
-                boost::beast::tcp_stream connection(door->accept(failure));
-                if (!failure) asio::co_spawn(_io, Serve(std::move(connection), visitor), asio::detached);
+                tcp::endpoint origin;
+                tcp::socket connection = door->accept(origin, failure);
+                if (!failure) Guarded("server", [&] { LetIn(std::move(connection), origin, visitor); });
             }
             if (!failure || failure == asio::error::would_block) continue;
             // Most likely there are too many connections; one may end soon.
             pause.expires_after(std::chrono::milliseconds(100));
             co_await pause.async_wait(asio::as_tuple(asio::use_awaitable));
         }
+    }
+
+    void LetIn(tcp::socket connection, const tcp::endpoint& origin, Visitor visitor) {
+        const std::string address = NameOf(origin.address());
+        const bool isGuest = visitor == Visitor::Guest;
+        if (isGuest && _guests.CountAll() >= GuestLimits::Connections)
+            _guests.TakeOldestOfLargest()->Leave.emit(asio::cancellation_type::terminal);
+
+        auto& neighbours = isGuest ? _guests : _players;
+        const bool isInCrowd = neighbours.Count(address) >= AddressLimits::ServedAtOnce;
+        if (isInCrowd) connection = tcp::socket(_crowdedIo, origin.protocol(), connection.release());
+        const auto caller = std::make_shared<Caller>();
+        caller->Place = neighbours.Admit(address, *caller);
+        asio::co_spawn(isInCrowd ? _crowdedIo : _io, Serve(boost::beast::tcp_stream(std::move(connection)), visitor),
+                       asio::bind_cancellation_slot(caller->Leave.slot(), [caller](const std::exception_ptr&) {}));
+        if (!isInCrowd || !_crowdedIo.stopped()) return;
+        _crowdedIo.restart();
+        asio::co_spawn(_io, ServeCrowds(), asio::detached);
+    }
+
+    // Thousands from one address may want something at the same moment. They are served a few at a time, and everybody
+    // else in between.
+    asio::awaitable<void> ServeCrowds() {
+        constexpr std::chrono::microseconds pause{200};
+        asio::steady_timer rest(_io);
+        while (true) {
+            const bool isQuiet = !ServeSomeOfCrowd();
+            if (_crowdedIo.stopped()) co_return;
+            rest.expires_after(isQuiet ? pause : pause.zero());
+            co_await rest.async_wait(asio::use_awaitable);
+        }
+    }
+
+    bool ServeSomeOfCrowd() {
+        constexpr std::chrono::milliseconds turn{4};
+        const auto end = std::chrono::steady_clock::now() + turn;
+        bool hasServed = false;
+        Guarded("server", [&] {
+            while (_crowdedIo.poll_one() && std::chrono::steady_clock::now() < end) hasServed = true;
+        });
+        return hasServed;
     }
 
     // The game that serves its own machine can be reached from others only for as long as somebody may be invited.
@@ -221,7 +277,10 @@ private:
     ServerSettings _settings;
     Crowd<tcp::socket> _callers;  // whose request hasn't come yet
     Crowd<tcp::socket> _longCallers;
-    asio::io_context _io{1};
+    Crowd<Caller> _players;
+    Crowd<Caller> _guests;
+    Io _io{1};
+    Io _crowdedIo{1};  // of those who come in crowds; stopped while there are none
     const Door _door;
     RoomSessions _rooms{_io, _settings};
     std::thread _thread;

@@ -307,6 +307,23 @@ TEST_F(HostileClientsTest, AnAnswerThatComesTooLateLeavesNobodyInTheRoom) {
     EXPECT_TRUE(eve.News.empty());
 }
 
+// The machine's address in the network is another one of loopback here.
+TEST_F(HostileClientsTest, AGameHasRoomForAFewGuestsOnly) {
+    const auto server = Server::Start({.Address = {.Port = 0}, .FindAddressForFriends = [] { return "127.0.0.2"; }});
+    Player host("host", server->Address());
+    Player guest("guest", {"127.0.0.2", server->Address().Port});
+    ASSERT_EQ(host.Connect(), RoomAnswer::Done);
+    ASSERT_EQ(Await(host.Client.CreateRoom({.Name = "table", .Capacity = 2, .IsVisible = false})), RoomAnswer::Done);
+    EXPECT_TRUE(RunUntil([&] { return guest.Connect() == RoomAnswer::Done; }));
+    guest.Client.Disconnect();
+
+    std::deque<RawConnection> strangers;
+    while (strangers.size() < 3 * GuestLimits::Connections) strangers.emplace_back(guest.Client.Server());
+    for (size_t i = 0; i < strangers.size(); i += 2) strangers[i].Write("GET /rooms HTTP/1.1\r\nUpgra");
+    const auto countLetIn = [&] { return std::ranges::count_if(strangers, [](auto& one) { return !one.HasEnded(); }); };
+    EXPECT_TRUE(RunUntil([&] { return countLetIn() == GuestLimits::Connections; })) << countLetIn();
+}
+
 TEST_F(HostileClientsTest, CloudFunctionsAnswerOnTheSamePort) {
     const auto ask = [&](const std::string& path) {
         RawConnection client(_server->Address());
