@@ -295,24 +295,30 @@ TEST_F(CloudLimits, AClockThatWasWrongHarmsNobody) {
     }
 }
 
-TEST_F(CloudLimits, ABrokenPageCostsNobodyTheirAccount) {
+// The file is of an earlier build, which knew no leagues.
+TEST_F(CloudLimits, NeitherAnUpdateNorABrokenPageCostsAnybodyTheirAccount) {
     std::vector<std::string> players;
     for (int i = 0; i < 200; ++i) players.push_back(SignIn(std::to_string(i)).userId);
-    router = HttpRouter();
-    int64_t page = 0;
-    {
-        CloudDatabase database(folder, now);
-        database.Select("SELECT ROOTPAGE FROM SQLITE_MASTER WHERE NAME = 'sqlite_autoindex_USERS_1'", {},
-                        [&](const SqlRow& row) { page = row.GetInteger(0); });
+    for (const bool isBroken : {false, true}) {
+        SCOPED_TRACE(isBroken);
+        router = HttpRouter();
+        int64_t page = 0;
+        {
+            CloudDatabase database(folder, now);
+            database.Execute("ALTER TABLE USERS DROP COLUMN LEAGUE");
+            database.Select("SELECT ROOTPAGE FROM SQLITE_MASTER WHERE NAME = 'sqlite_autoindex_USERS_1'", {},
+                            [&](const SqlRow& row) { page = row.GetInteger(0); });
+        }
+        if (isBroken) {
+            std::fstream file(folder / "Cloud.db", std::ios::in | std::ios::out | std::ios::binary);
+            file.seekp((page - 1) * 4096);
+            file << std::string(4096, 'x');
+        }
+        Restart();
+        for (int i = 0; i < 200; ++i) EXPECT_EQ(SignIn(std::to_string(i)).userId, players[size_t(i)]);
+        EXPECT_EQ(Get<PlayerData>(CloudPaths::GetPlayer).league->index, 0);
+        EXPECT_EQ(Chips(), 1000);
     }
-    {
-        std::fstream file(folder / "Cloud.db", std::ios::in | std::ios::out | std::ios::binary);
-        file.seekp((page - 1) * 4096);
-        file << std::string(4096, 'x');
-    }
-    Restart();
-    for (int i = 0; i < 200; ++i) EXPECT_EQ(SignIn(std::to_string(i)).userId, players[size_t(i)]);
-    EXPECT_EQ(Chips(), 1000);
 }
 
 // Only what stands on that page is lost, and the cloud goes on even where it is the first one, which names the tables.

@@ -109,8 +109,9 @@ std::vector<DataAccessObject*> CommonDatabase::AllTables() {
 void CommonDatabase::BringUpToDate() {
     const auto update = [this] {
         _database.Execute("CREATE TABLE IF NOT EXISTS META(VERSION INTEGER PRIMARY KEY)");
-        if (StoredVersion() == Version) return;
-        for (auto* table : AllTables()) table->Recreate();
+        const bool isUsable = StoredVersion() == Version;
+        for (auto* table : AllTables()) isUsable ? table->CreateWhereMissing() : table->Recreate();
+        if (isUsable) return;
         _database.Execute("DELETE FROM META");
         _database.Execute("INSERT INTO META(VERSION) VALUES(?)", {Version});
     };

@@ -10,7 +10,8 @@ namespace Tavrinomek::Common {
 
 class CommonDatabase {
 public:
-    static constexpr int Version = 13;  // a cache of another version is emptied
+    // A cache of another version is emptied. Tables and columns that are new need no other one.
+    static constexpr int Version = 13;
 
     static CommonDatabase& Instance();
 

@@ -2,14 +2,23 @@
 
 namespace Tavrinomek::Common {
 
+namespace {
+
+std::string NameOf(const std::string& column) { return column.substr(0, column.find(' ')); }
+
+// What stands there in rows that are older than the column.
+const char* DefaultOf(const std::string& column) { return column.find(" TEXT") == std::string::npos ? "0" : "''"; }
+
+}  // namespace
+
 DataAccessObject::DataAccessObject(SqlDatabase& database, std::string name, const std::vector<std::string>& columns,
                                    const std::vector<std::string>& constraints, size_t fieldCount)
-    : _database(database), _name(std::move(name)) {
+    : _database(database), _name(std::move(name)), _columnDefinitions(columns) {
     if (columns.size() != fieldCount) throw std::logic_error("a table needs a column for each field: " + _name);
     std::vector<std::string> names;
     std::vector<std::string> qualified;
     for (const auto& column : columns) {
-        names.push_back(column.substr(0, column.find(' ')));
+        names.push_back(NameOf(column));
         qualified.push_back(_name + "." + names.back());
     }
     _key = names.front();
@@ -17,9 +26,8 @@ DataAccessObject::DataAccessObject(SqlDatabase& database, std::string name, cons
     parts.insert(parts.end(), constraints.begin(), constraints.end());
     _definition = fmt::format("{}({})", _name, fmt::join(parts, ", "));
     _columns = fmt::format("{}", fmt::join(qualified, ", "));
-    _names = fmt::format("{}", fmt::join(names, ","));
-    _places =
-        fmt::format(" INTO {}({}) VALUES({})", _name, _names, fmt::join(std::vector<char>(names.size(), '?'), ","));
+    _places = fmt::format(" INTO {}({}) VALUES({})", _name, fmt::join(names, ","),
+                          fmt::join(std::vector<char>(names.size(), '?'), ","));
 }
 
 void DataAccessObject::Recreate() {
@@ -27,7 +35,20 @@ void DataAccessObject::Recreate() {
     _database.Execute("CREATE TABLE " + _definition);
 }
 
-void DataAccessObject::CreateWhereMissing() { _database.Execute("CREATE TABLE IF NOT EXISTS " + _definition); }
+void DataAccessObject::CreateWhereMissing() {
+    _database.Execute("CREATE TABLE IF NOT EXISTS " + _definition);
+    const auto present = FindColumns(_database);
+    for (const auto& column : _columnDefinitions)
+        if (!present.contains(NameOf(column)))
+            _database.Execute(fmt::format("ALTER TABLE {} ADD COLUMN {} DEFAULT {}", _name, column, DefaultOf(column)));
+}
+
+std::set<std::string> DataAccessObject::FindColumns(SqlDatabase& database) const {
+    std::set<std::string> names;
+    database.Select("SELECT NAME FROM PRAGMA_TABLE_INFO(?)", {_name},
+                    [&](const SqlRow& row) { names.insert(row.GetText(0)); });
+    return names;
+}
 
 void DataAccessObject::Delete() { _database.Execute("DELETE FROM " + _name); }
 
@@ -40,8 +61,12 @@ void DataAccessObject::DeleteOf(const SqlValue& owner) {
 void DataAccessObject::CopyFrom(SqlDatabase& damaged) {
     constexpr int patience = 1000;
     constexpr int64_t longestStep = int64_t(1) << 40;
+    const auto present = FindColumns(damaged);
+    std::string columns;
+    for (const auto& column : _columnDefinitions)
+        columns += (present.contains(NameOf(column)) ? NameOf(column) : DefaultOf(column)) + ",";
     const std::string rows =
-        fmt::format("SELECT {},ROWID FROM {} NOT INDEXED WHERE ROWID >= ? ORDER BY ROWID", _names, _name);
+        fmt::format("SELECT {}ROWID FROM {} NOT INDEXED WHERE ROWID >= ? ORDER BY ROWID", columns, _name);
     int64_t next = 0;
     int misses = 0;
     for (int64_t step = 1; step < longestStep;) {

@@ -8,6 +8,8 @@
 // Rows are looked up by their first column: their own id, or that of what they belong to.
 #pragma once
 
+#include <set>
+
 #include "base/Json.h"
 #include "base/flow/DataSource.h"
 #include "storage/database/SqlDatabase.h"
@@ -22,11 +24,15 @@ public:
 
     // An empty table in place of the one that there may be.
     void Recreate();
+
+    // What is there stays. Where an earlier build has made the table, it gets the columns that have come since, and the
+    // rows have 0 or an empty text in them. Such a column can't be a key.
     void CreateWhereMissing();
     void Delete();  // every row
     void DeleteOf(const SqlValue& owner);
 
-    // Adds the rows of the same table in a damaged database, as far as they can be read.
+    // Adds the rows of the same table in a damaged database, as far as they can be read. An earlier build may have made
+    // it.
     void CopyFrom(SqlDatabase& damaged);
 
     // For whoever shows what the table holds. It is told by those who change it, once their changes are kept.
@@ -43,8 +49,10 @@ protected:
     std::string _key;  // the first column
 
 private:
+    std::set<std::string> FindColumns(SqlDatabase& database) const;
+
+    const std::vector<std::string> _columnDefinitions;
     std::string _definition;
-    std::string _names;  // "ID,AMOUNT"
     std::string _columns;
     std::string _places;  // " INTO PRICES(ID,AMOUNT) VALUES(?,?)"
     EventsSource<> _onDataChanged;

@@ -93,6 +93,16 @@ TEST_F(CommonDatabaseTest, OnlyACacheOfThisVersionIsKept) {
     EXPECT_EQ(NameIn(emptied), "nobody");
 }
 
+TEST_F(CommonDatabaseTest, ACacheOfAnEarlierBuildGetsWhatHasComeSince) {
+    Keep("Ann");
+    for (const char* change : {"ALTER TABLE PLAYERS DROP COLUMN COUNTRY", "DROP TABLE SHOP"})
+        Database(File).Execute(change);
+    CommonDatabase database(File);
+    EXPECT_EQ(NameIn(database), "Ann");
+    EXPECT_EQ(database.Players.Find("ann")->Country, "");
+    ExpectToKeep(database.Shop);
+}
+
 TEST_F(CommonDatabaseTest, AFailedSaveLeavesEverythingAsItWas) {
     Keep("Ann");
     CommonDatabase database(File);
