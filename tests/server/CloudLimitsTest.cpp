@@ -10,6 +10,7 @@
 #include "server/Limits.h"
 #include "server/cloud/CloudDatabase.h"
 #include "server/cloud/CloudFunctions.h"
+#include "server/rooms/LoginKeys.h"
 #include "tests/game/rules/RandomGame.h"
 
 namespace Tavrinomek::Common {
@@ -340,6 +341,22 @@ TEST_F(CloudLimits, WhicheverPageIsBrokenMostIsSaved) {
         mostSaved += CloudDatabase(folder, now).Users.Select().size() > players * 9 / 10;
     }
     EXPECT_GE(mostSaved, tries - 2);
+}
+
+TEST_F(CloudLimits, OnlyTheOwnerReadsWhatIsKeptWhoeverMadeTheFolder) {
+    using std::filesystem::perms;
+    std::filesystem::create_directories(folder);
+    std::filesystem::permissions(folder, perms(0755));
+    std::ofstream(folder / "Cloud.db").flush();
+    std::filesystem::permissions(folder / "Cloud.db", perms(0644));
+    SignIn("ann");
+    const LoginKeys keys(folder);
+    int count = 0;
+    for (const auto& file : std::filesystem::directory_iterator(folder)) {
+        EXPECT_EQ(file.status().permissions(), perms(0600)) << file.path();
+        ++count;
+    }
+    EXPECT_EQ(count, 6) << "two databases, each with two files beside it";
 }
 
 TEST_F(CloudLimits, OnlyWhoWritesWaitsForALockedDatabaseAndHoldsUpNobody) {

@@ -8,8 +8,6 @@ namespace Tavrinomek::Common {
 
 namespace {
 
-constexpr const char* InMemory = ":memory:";
-
 std::shared_ptr<sqlite3> OpenConnection(const std::string& file, int flags) {
     sqlite3* connection = nullptr;
     const int result = sqlite3_open_v2(file.c_str(), &connection, flags, nullptr);
@@ -63,7 +61,7 @@ void Database::Open() {
 
 void Database::ContinueInMemory(const std::exception& reason) {
     Log::PublicWarning(std::string("database: nothing can be kept from now on: ") + reason.what());
-    const auto memory = OpenConnection(InMemory, SQLITE_OPEN_READWRITE);
+    const auto memory = OpenConnection(SqlDatabase::InMemory, SQLITE_OPEN_READWRITE);
     try {
         const auto source = _connection ? _connection : OpenUnchangeable(_file);
         Copy(source.get(), memory.get());

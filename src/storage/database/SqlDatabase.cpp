@@ -1,8 +1,27 @@
 #include "storage/database/SqlDatabase.h"
 
+#include <fcntl.h>
 #include <sqlite3.h>
+#include <unistd.h>
 
 namespace Tavrinomek::Common {
+
+namespace {
+
+// Only its owner may read the file, whoever has made the folder. What SQLite puts beside it then is as private.
+void MakePrivate(const std::string& file) {
+    constexpr int onlyOwner = 0600;
+    const int made = open(file.c_str(), O_CREAT | O_EXCL | O_CLOEXEC, onlyOwner);
+    if (made >= 0) close(made);
+    for (const char* ending : {"", "-wal", "-shm"}) {
+        using std::filesystem::perms;
+        std::error_code ignored;  // it belongs to somebody else, or isn't there
+        std::filesystem::permissions(file + ending, perms::group_all | perms::others_all,
+                                     std::filesystem::perm_options::remove, ignored);
+    }
+}
+
+}  // namespace
 
 bool DatabaseError::IsLocked() const { return _code == SQLITE_BUSY; }
 
@@ -56,6 +75,7 @@ void SqlDatabase::Open(const std::string& file, int flags) {
 void SqlDatabase::ConnectToRemains(const std::string& file) { Open(file, SQLITE_OPEN_READWRITE); }
 
 void SqlDatabase::Connect(const std::string& file) {
+    if (file != InMemory) MakePrivate(file);
     Open(file, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE);
     if (sqlite3_db_readonly(_connection.get(), "main") == 1)
         throw DatabaseError(SQLITE_READONLY, "nothing can be written to the file");

@@ -71,13 +71,15 @@ private:
 class SqlDatabase {
 public:
     using Patience = std::chrono::milliseconds;
+    static constexpr const char* InMemory = ":memory:";  // in place of a file
 
     SqlDatabase() = default;  // closed
     virtual ~SqlDatabase() = default;
     SqlDatabase(const SqlDatabase&) = delete;
     SqlDatabase& operator=(const SqlDatabase&) = delete;
 
-    // Opens the file, or makes it. Throws a DatabaseError when it holds something else or can't be written.
+    // Opens the file, or makes it; from then on only its owner can read it. Throws a DatabaseError when it holds
+    // something else or can't be written.
     void Connect(const std::string& file);
 
     // Opens a damaged file, to read what is left of it.
