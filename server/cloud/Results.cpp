@@ -115,25 +115,38 @@ std::vector<LeaderboardPlayerData> Results::Select(const std::string& condition,
     return players;
 }
 
+// Among very many with the same score any place is as good as another.
+int64_t Results::CountBefore(const LeaderboardPlayerData& player,
+                             const std::vector<LeaderboardPlayerData>& rivals) const {
+    constexpr int mostEquals = 1'000;
+    int64_t count = std::ranges::count_if(rivals, [&](const auto& rival) { return StandsBefore(rival, player); });
+    _database.Select(
+        "SELECT COUNT(*) FROM (SELECT 1 FROM STATISTICS WHERE TYPE = 'overall' AND TOTAL_SCORE = ? AND USER_ID < ? "
+        "LIMIT ?)",
+        {player.score, player.userId, mostEquals}, [&](const SqlRow& row) { count += row.GetInteger(0); });
+    return count + _scores.CountAbove(player.score);
+}
+
 std::vector<LeaderboardPlayerData> Results::SurroundingsOf(const LeaderboardPlayerData& player,
                                                            std::vector<LeaderboardPlayerData> rivals) const {
-    const SqlValues place{player.score, player.score, player.userId};
-    const std::string above = "AND TOTAL_SCORE >= ? AND (TOTAL_SCORE > ? OR USER_ID < ?)";
-    const std::string below = "AND TOTAL_SCORE <= ? AND (TOTAL_SCORE < ? OR USER_ID > ?)";
-    int64_t countAbove = std::ranges::count_if(rivals, [&](const auto& rival) { return StandsBefore(rival, player); });
-    _database.Select("SELECT COUNT(*) FROM STATISTICS WHERE TYPE = 'overall' " + above, place,
-                     [&](const SqlRow& row) { countAbove += row.GetInteger(0); });
-
-    const std::string limit = " LIMIT " + std::to_string(Neighbours);
-    auto near = With(With(std::move(rivals), Select(above + " ORDER BY TOTAL_SCORE, USER_ID DESC" + limit, place)),
-                     Select(below + " ORDER BY TOTAL_SCORE DESC, USER_ID" + limit, place));
+    const int64_t countBefore = CountBefore(player, rivals);
+    std::vector<LeaderboardPlayerData> near = std::move(rivals);
     near.push_back(player);
+    // Equals and others are looked up by themselves: each is a step in the index.
+    const SqlValues equal{player.score, player.userId, Neighbours};
+    const SqlValues other{player.score, Neighbours};
+    for (const auto& [condition, values] :
+         {std::pair("AND TOTAL_SCORE = ? AND USER_ID < ? ORDER BY USER_ID DESC LIMIT ?", equal),
+          std::pair("AND TOTAL_SCORE > ? ORDER BY TOTAL_SCORE, USER_ID DESC LIMIT ?", other),
+          std::pair("AND TOTAL_SCORE = ? AND USER_ID > ? ORDER BY USER_ID LIMIT ?", equal),
+          std::pair("AND TOTAL_SCORE < ? ORDER BY TOTAL_SCORE DESC, USER_ID LIMIT ?", other)})
+        near = With(std::move(near), Select(condition, values));
     std::ranges::sort(near, StandsBefore);
     const auto own = std::ranges::find(near, player.userId, &LeaderboardPlayerData::userId) - near.begin();
     const auto first = std::max<ptrdiff_t>(own - Neighbours, 0);
     const auto end = std::min<ptrdiff_t>(own + Neighbours + 1, ptrdiff_t(near.size()));
     near = {near.begin() + first, near.begin() + end};
-    Number(near, int(countAbove - (own - first) + 1));
+    Number(near, int(countBefore - (own - first) + 1));
     return near;
 }
 

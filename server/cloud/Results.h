@@ -5,6 +5,7 @@
 #include "server/Limits.h"
 #include "server/cloud/CloudRequest.h"
 #include "server/cloud/Rivals.h"
+#include "server/cloud/ScoreCounts.h"
 
 namespace Tavrinomek::Common {
 
@@ -23,11 +24,13 @@ private:
     GameStatisticsData StatisticsOf(const std::string& userId, const std::string& type) const;
     std::vector<LeaderboardPlayerData> RankRivals(int64_t now) const;
     std::vector<LeaderboardPlayerData> Select(const std::string& condition, const SqlValues& values) const;
+    int64_t CountBefore(const LeaderboardPlayerData& player, const std::vector<LeaderboardPlayerData>& rivals) const;
     std::vector<LeaderboardPlayerData> SurroundingsOf(const LeaderboardPlayerData& player,
                                                       std::vector<LeaderboardPlayerData> rivals) const;
 
     Budgets _points{PlayerLimits::Points};
     CloudDatabase& _database;
+    const ScoreCounts _scores{_database};
     Rivals& _rivals;
 };
 
