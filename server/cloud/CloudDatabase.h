@@ -37,7 +37,8 @@ struct BalanceRow {
 };
 BOOST_DESCRIBE_STRUCT(BalanceRow, (), (UserId, CurrencyId, Amount))
 
-// Why a balance changed. All bookings of a player together are their balance; old ones are summed up by their reason.
+// Why a balance changed. All bookings of a player together are their balance. What is spent in the game within an hour
+// is one booking, and old ones are summed up by their reason.
 struct BookingRow {
     std::string UserId;
     std::string CurrencyId;

@@ -5,6 +5,12 @@
 
 namespace Tavrinomek::Common {
 
+namespace {
+
+constexpr const char* SpentInTheGame = "spent in the game";
+
+}  // namespace
+
 void Wallets::Open(const UserRow& user, int64_t chips, int64_t tickets) {
     for (const auto& [currency, amount] : {std::pair(Chips, chips), std::pair(Tickets, tickets)}) {
         _database.Balances.Insert({user.UserId, currency, 0});
@@ -19,7 +25,7 @@ WalletData Wallets::Get(const Caller& caller) const {
 
 WalletData Wallets::SpendMoney(const Caller& caller, const SpendMoneyForm& form) {
     if (!form.amount) throw Refusal();
-    if (_database.Note(caller.Request())) Pay(caller, form.currencyId, *form.amount, "spent in the game");
+    if (_database.Note(caller.Request())) Pay(caller, form.currencyId, *form.amount, SpentInTheGame);
     return Get(caller);
 }
 
@@ -46,9 +52,22 @@ int64_t Wallets::AmountOf(const std::string& userId, const std::string& currency
 void Wallets::Book(const BookingRow& booking) {
     if (booking.Amount == 0) return;
     SumUpBefore(booking);
-    _database.Bookings.Insert(booking);
+    const bool canBeMany = booking.Reason == SpentInTheGame;  // of the others it counts when and how often they were
+    if (!canBeMany || !AddToLastHour(booking)) _database.Bookings.Insert(booking);
     _database.Execute("UPDATE BALANCES SET AMOUNT = AMOUNT + ? WHERE USER_ID = ? AND CURRENCY_ID = ?",
                       {booking.Amount, booking.UserId, booking.CurrencyId});
+}
+
+bool Wallets::AddToLastHour(const BookingRow& booking) {
+    constexpr int64_t hour = 3600;
+    bool isAdded = false;
+    _database.Select(
+        "UPDATE BOOKINGS SET AMOUNT = AMOUNT + ? WHERE ROWID = (SELECT ROWID FROM BOOKINGS WHERE USER_ID = ? AND "
+        "REASON = ? AND BOOKED_AT BETWEEN ? AND ? AND CURRENCY_ID = ? LIMIT 1) RETURNING 1",
+        {booking.Amount, booking.UserId, booking.Reason, booking.BookedAt - hour + 1, booking.BookedAt,
+         booking.CurrencyId},
+        [&](const SqlRow&) { isAdded = true; });
+    return isAdded;
 }
 
 void Wallets::SumUpBefore(const BookingRow& booking) {

@@ -26,7 +26,8 @@ public:
 private:
     int64_t AmountOf(const std::string& userId, const std::string& currencyId) const;
     void Book(const BookingRow& booking);
-    void SumUpBefore(const BookingRow& booking);  // the old ones of the same reason
+    bool AddToLastHour(const BookingRow& booking);  // to the one of the same reason; false where there is none
+    void SumUpBefore(const BookingRow& booking);    // the old ones of the same reason
 
     CloudDatabase& _database;
 };

@@ -14,6 +14,7 @@
 #include "repositories/BalanceRepository.h"
 #include "server/cloud/CloudDatabase.h"
 #include "storage/stores/PlayerPrefsRepository.h"
+#include "storage/stores/RuntimeConfig.h"
 #include "tests/screens/BadNetwork.h"
 #include "tests/screens/ScreenPlayer.h"
 #include "tests/server/TestServer.h"
@@ -206,7 +207,8 @@ TEST_P(QuickFingers, PayOnceAndGetEverythingOnce) {
     EXPECT_EQ(Booked("jackpot"), Booked("jp-%"));
     EXPECT_LE(Booked("jackpot"), Reported("jackpot_play"));
     EXPECT_LE(Booked("ad-%"), Reported("ad_mini_game_watched_ad"));
-    EXPECT_LE(Booked("spent in the game"), Reported("game_score_multiplier_roulette_spin"));
+    EXPECT_LE(Ask("-SUM(AMOUNT) FROM BOOKINGS WHERE REASON = 'spent in the game'"),
+              Reported("game_score_multiplier_roulette_spin") * RuntimeConfigValues().RouletteRollPriceValue.Get());
     if (GetParam() == Network::Good) EXPECT_EQ(log.Count(LogLevel::Error), 0);
 }
 

@@ -177,6 +177,17 @@ TEST_F(CloudLimits, EarlierBookingsAreSummedUpByTheirReason) {
                                      Pair("tickets welcome", Pair(1, 3))));
 }
 
+TEST_F(CloudLimits, WhatIsSpentInTheGameWithinAnHourIsOneBooking) {
+    const std::string userId = SignIn("ann").userId;
+    for (int minute = 0; minute < 150; ++minute, now += 60) Ask(CloudPaths::SpendMoney, SpendMoneyForm{{}, "chips", 2});
+    EXPECT_EQ(Chips(), 1000 - 300);
+    router = HttpRouter();
+    std::vector<int64_t> booked;
+    for (const auto& booking : CloudDatabase(folder, now).Bookings.SelectOf(userId))
+        if (booking.CurrencyId == "chips") booked.push_back(booking.Amount);
+    EXPECT_THAT(booked, testing::UnorderedElementsAre(1000, -120, -120, -60));
+}
+
 // Whoever cheats gets no further than the best, and has to be there for as long.
 TEST_F(CloudLimits, NobodyPlaysFasterThanTimePasses) {
     SignIn("ann");
