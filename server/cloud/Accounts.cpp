@@ -41,7 +41,7 @@ AuthorizationResponse Accounts::SignIn(const AuthorizationForm& form, const Clou
         SelectJoined<UserRow>(_database, {&_database.Users}, "FROM USERS WHERE DEVICE = ?", {DigestOf(form.deviceId)}));
     if (!user) {
         user = Create(form, catalog, now);
-        if (!_newAccounts.Spend(address, double(now))) throw Refusal{429};
+        AddNewcomer(user->UserId, DigestOf(address));
     }
     return {{"ok", ""}, NewToken(user->UserId, now), user->PlayerId, user->UserId};
 }
@@ -64,6 +64,23 @@ UserRow Accounts::Create(const AuthorizationForm& form, const CloudCatalog& cata
     _wallets.Open(user, std::clamp<int64_t>(form.import.chips, 0, AccountLimits::ImportedChips), FirstTickets);
     _possessions.GiveStyles(user.UserId, catalog, form.import.dominoesStyle, form.import.appStyles);
     return user;
+}
+
+// Nobody is turned away: where an address has too many, the oldest one gives way.
+void Accounts::AddNewcomer(const std::string& userId, const std::string& address) {
+    _database.Newcomers.Insert({userId, address});
+    std::vector<std::string> surplus;
+    _database.Select("SELECT USER_ID FROM NEWCOMERS WHERE ADDRESS = ? ORDER BY ROWID DESC LIMIT -1 OFFSET ?",
+                     {address, AddressLimits::Newcomers},
+                     [&](const SqlRow& row) { surplus.push_back(row.GetText(0)); });
+    for (const auto& oldest : surplus) _database.DeleteUser(oldest);
+}
+
+void Accounts::Keep(const Caller& caller) {
+    const auto newcomer = _database.Newcomers.Find(caller.User.UserId);
+    if (!newcomer) return;
+    _database.Newcomers.DeleteOf(newcomer->UserId);
+    if (!_newAccounts.Spend(newcomer->Address, double(caller.Now))) throw Refusal{429};
 }
 
 // Earlier ones stay good for a while: another start of the game may still use them.

@@ -15,9 +15,14 @@ public:
     Accounts(CloudDatabase& database, Wallets& wallets, Possessions& possessions)
         : _database(database), _wallets(wallets), _possessions(possessions) {}
 
-    // A device that isn't known yet gets a new player. Of those only so many come from an address in the network.
+    // A device that isn't known yet gets a new player.
     AuthorizationResponse SignIn(const AuthorizationForm& form, const CloudCatalog& catalog, const std::string& address,
                                  int64_t now);
+
+    // To be called when a player has finished a game, after all that may refuse it. Until the first one, the account
+    // may give way to newer ones from the same address in the network. Of those with which somebody has played, only so
+    // many come from there in a day; the game is put off then.
+    void Keep(const Caller& caller);
 
     // Whose token it is; refused with 401 when it is nobody's.
     UserRow FindUser(const std::string& token, int64_t now) const;
@@ -32,6 +37,7 @@ public:
 
 private:
     UserRow Create(const AuthorizationForm& form, const CloudCatalog& catalog, int64_t now);
+    void AddNewcomer(const std::string& userId, const std::string& address);
     std::string NewToken(const std::string& userId, int64_t now);
 
     Budgets _newAccounts{AddressLimits::NewAccounts};

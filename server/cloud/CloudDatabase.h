@@ -30,6 +30,13 @@ struct TokenRow {
 };
 BOOST_DESCRIBE_STRUCT(TokenRow, (), (Token, UserId, EndsAt))
 
+// An account with which nobody has played yet.
+struct NewcomerRow {
+    std::string UserId;
+    std::string Address;  // the digest of where it comes from
+};
+BOOST_DESCRIBE_STRUCT(NewcomerRow, (), (UserId, Address))
+
 struct BalanceRow {
     std::string UserId;
     std::string CurrencyId;
@@ -121,6 +128,7 @@ public:
 
     Table<UserRow> Users;
     Table<TokenRow> Tokens;
+    Table<NewcomerRow> Newcomers;
     Table<BalanceRow> Balances;
     Table<BookingRow> Bookings;
     Table<RequestRow> Requests;

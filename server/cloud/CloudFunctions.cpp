@@ -309,6 +309,7 @@ void CloudFunctions::AddFunctionsOfContests(HttpRouter& router) {
             if (!cloud.Database.Note(caller.Request()) || !cloud.Games.Book(caller, form)) return;
             cloud.Played.Add(caller, form);
             cloud.Contests.AddScore(caller, form.tournamentsClassParticipation, form.gameScore);
+            cloud.Players.Keep(caller);
         });
     Add<Form>(router, CloudPaths::GetLeaderboard,
               [](Cloud& cloud, const Caller& caller, const Form&) { return cloud.Played.GetTop(caller); });

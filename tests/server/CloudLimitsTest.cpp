@@ -218,17 +218,34 @@ TEST_F(CloudLimits, OneWhoAsksTooMuchIsPutOffAndNobodyElse) {
     EXPECT_EQ(Chips(), 1000);
 }
 
-TEST_F(CloudLimits, AnAddressBringsOnlySoManyNewPlayersADay) {
-    const auto signIn = [&](int device, const char* address) {
-        const std::string form = fmt::format(R"({{"deviceId":"{}"}})", device);
-        return router.Answer({.Method = "POST", .Target = CloudPaths::CreateUser, .Body = form, .Address = address})
-            .Status;
+TEST_F(CloudLimits, WhoeverIsNewIsLetInAndAnAccountWithoutAGameGivesWay) {
+    const auto signIn = [&](const std::string& device, const char* address = "school") {
+        const auto answer = router.Answer({.Method = "POST",
+                                           .Target = CloudPaths::CreateUser,
+                                           .Body = R"({"deviceId":")" + device + "\"}",
+                                           .Address = address});
+        const auto player = FromJson<AuthorizationResponse>(answer.Body);
+        token = player.gameToken;
+        return player.userId;
     };
-    const auto most = int(AddressLimits::NewAccounts.Amount);
-    for (int device = 0; device < most; ++device) ASSERT_EQ(signIn(device, "school"), 200u);
-    EXPECT_EQ(signIn(most, "school"), 429u);
-    EXPECT_EQ(signIn(0, "school"), 200u) << "who has been there before";
-    EXPECT_EQ(signIn(most, "home"), 200u);
+    const auto giveUp = [&] { return Report({.gameType = "draw"}); };
+    const std::string ann = signIn("ann");
+    EXPECT_EQ(giveUp(), 200u);
+    const std::string bob = signIn("bob");
+    const std::string cleo = signIn("cleo", "home");
+    for (int device = 0; device < AddressLimits::Newcomers; ++device) ASSERT_NE(signIn(std::to_string(device)), "");
+    EXPECT_EQ(signIn("ann"), ann);
+    EXPECT_EQ(signIn("cleo", "home"), cleo);
+    EXPECT_NE(signIn("bob"), bob);
+
+    for (int device = 1; device < AddressLimits::NewAccounts.Amount; ++device) {
+        signIn(std::to_string(device));
+        ASSERT_EQ(giveUp(), 200u);
+    }
+    signIn("bob");
+    EXPECT_EQ(giveUp(), 429u) << "so that it comes again later";
+    signIn("cleo");
+    EXPECT_EQ(giveUp(), 200u) << "from elsewhere";
 }
 
 // A lost answer is asked for before much else, though perhaps only when the player comes back.
