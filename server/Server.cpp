@@ -32,12 +32,13 @@ using asio::ip::tcp;
 
 namespace {
 
-// Whoever has an address of the sixth version has as many as they like that begin in the same way.
+// Whoever has an address of the sixth version has as many as they like that begin in the same way: a household or a
+// company gets up to 65,536 networks, which have the first 48 bits in common.
 std::string NameOf(const asio::ip::address& address) {
     if (address.is_v4()) return address.to_string();
     if (address.to_v6().is_v4_mapped()) return make_address_v4(asio::ip::v4_mapped, address.to_v6()).to_string();
     auto bytes = address.to_v6().to_bytes();
-    std::fill(bytes.begin() + 8, bytes.end(), uint8_t(0));
+    std::fill(bytes.begin() + 6, bytes.end(), uint8_t(0));
     return asio::ip::address_v6(bytes).to_string();
 }
 

@@ -9,11 +9,9 @@ namespace Tavrinomek::Common {
 
 namespace {
 
-constexpr const char* InMemory = ":memory:";
-
 std::string FileIn(const std::filesystem::path& folder) {
     const bool canKeepThem = !folder.empty() && Guarded("rooms", [&] { CreateFolder(folder); });
-    return canKeepThem ? (folder / "Rooms.db").string() : InMemory;
+    return canKeepThem ? (folder / "Rooms.db").string() : SqlDatabase::InMemory;
 }
 
 double SecondsOfClock() {
@@ -28,7 +26,7 @@ LoginKeys::LoginKeys(const std::filesystem::path& folder) : _file(FileIn(folder)
 
 // Begins anew where the file is damaged, and in memory where nothing can be written.
 void LoginKeys::Open() {
-    for (const std::string& file : {_file, _file, std::string(InMemory)}) {
+    for (const std::string& file : {_file, _file, std::string(SqlDatabase::InMemory)}) {
         try {
             return Connect(file);
         } catch (const DatabaseError& failure) {
@@ -41,7 +39,8 @@ void LoginKeys::Open() {
 void LoginKeys::Connect(const std::string& file) {
     _database.Connect(file);
     _database.Execute("PRAGMA synchronous = OFF");  // the rooms never wait for the disk
-    _database.Execute("CREATE TABLE IF NOT EXISTS KEYS(LAST_USE INTEGER PRIMARY KEY, USER_ID TEXT UNIQUE, KEY TEXT)");
+    _keys.CreateWhereMissing();
+    _database.Select("SELECT COUNT(*) FROM KEYS", {}, [this](const SqlRow& row) { _count = row.GetInteger(0); });
     _database.SetPatience({});  // nor for another program
 }
 
@@ -49,7 +48,9 @@ bool LoginKeys::Accept(const std::string& userId, const DigestOfKey& key, const 
     try {
         const auto known = FindKey(userId);
         if (known && *known != key) return false;
-        if (known || _newIds.Spend(address, SecondsOfClock())) Remember(userId, key);
+        if (!known && !_newIds.Spend(address, SecondsOfClock())) return true;
+        Remember(userId, key);
+        if (!known && ++_count > LoginLimits::RememberedIds) ForgetOldest();
     } catch (const DatabaseError& failure) {
         if (failure.IsDamage()) Open();
         if (!failure.IsLocked()) Log::PublicWarning(failure);  // else it is noted when they leave
@@ -64,13 +65,17 @@ std::optional<LoginKeys::DigestOfKey> LoginKeys::FindKey(const std::string& user
     return key;
 }
 
-// Those are forgotten that haven't been used for longest.
 void LoginKeys::Remember(const std::string& userId, const DigestOfKey& key) {
     _database.InTransaction([&] {
-        _database.Execute("REPLACE INTO KEYS SELECT IFNULL(MAX(LAST_USE), 0) + 1, ?, ? FROM KEYS", {userId, key});
-        _database.Execute("DELETE FROM KEYS WHERE LAST_USE <= (SELECT MAX(LAST_USE) FROM KEYS) - ?",
-                          {LoginLimits::RememberedIds});
+        int64_t lastUse = 0;
+        _database.Select("SELECT MAX(LAST_USE) FROM KEYS", {}, [&](const SqlRow& row) { lastUse = row.GetInteger(0); });
+        _keys.Insert({lastUse + 1, userId, key});
     });
+}
+
+void LoginKeys::ForgetOldest() {
+    _database.Execute("DELETE FROM KEYS WHERE LAST_USE = (SELECT MIN(LAST_USE) FROM KEYS)");
+    --_count;
 }
 
 }  // namespace Tavrinomek::Common

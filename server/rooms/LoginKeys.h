@@ -2,7 +2,7 @@
 #pragma once
 
 #include "server/Budgets.h"
-#include "storage/database/SqlDatabase.h"
+#include "storage/database/Table.h"
 
 namespace Tavrinomek::Common {
 
@@ -18,13 +18,23 @@ public:
     bool Accept(const std::string& userId, const DigestOfKey& key, const std::string& address);
 
 private:
+    struct KeyRow {
+        int64_t LastUse = 0;  // uses are counted on; an id has one row, however often it comes
+        std::string UserId;
+        DigestOfKey Key;
+        BOOST_DESCRIBE_CLASS(KeyRow, (), (LastUse, UserId, Key), (), ())
+    };
+
     void Open();
     void Connect(const std::string& file);
     std::optional<DigestOfKey> FindKey(const std::string& userId);
     void Remember(const std::string& userId, const DigestOfKey& key);
+    void ForgetOldest();
 
     const std::string _file;
     SqlDatabase _database;
+    Table<KeyRow> _keys{_database, "KEYS", {"LAST_USE INTEGER PRIMARY KEY", "USER_ID TEXT UNIQUE", "KEY TEXT"}};
+    int64_t _count = 0;  // of ids that are remembered
     Budgets _newIds;
 };
 

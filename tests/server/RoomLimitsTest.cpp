@@ -125,6 +125,7 @@ TEST(RoomLimits, WhoeverFillsTheMemoryOfARoomPaysForIt) {
     }
 }
 
+// By new ids, or by the same ones over and over.
 TEST(RoomLimits, SoManyLoginsMakeNobodyForgotten) {
     RoomOfTwo room;
     Connection carol;
@@ -132,7 +133,7 @@ TEST(RoomLimits, SoManyLoginsMakeNobodyForgotten) {
     room.Service.Forget(carol);
     for (int i = 0; i <= LoginLimits::RememberedIds; ++i) {
         Connection passerBy;
-        room.From(passerBy, LoginMessage{"1", std::to_string(i), "key"});
+        room.From(passerBy, LoginMessage{"1", std::to_string(i % 2'000), "key"});
         room.Service.Forget(passerBy);
         ASSERT_EQ(passerBy.Heard, std::vector<std::string>{R"({"welcome")"});
     }
