@@ -26,6 +26,15 @@ const StyleGroup StyleGroups[] = {
     {CloudCatalog::DominoesStyles, "style-dominoes", "dominoes-", "DiceView/", "ClassicWhite"},
     {CloudCatalog::ApplicationStyles, "style-application", "application-", "Application/", "DefaultGreen"}};
 
+constexpr const char* File = "assets/libraries/CloudCatalog.json";
+
+template <class Value>
+const Value& Get(const std::map<std::string, Value>& values, const std::string& name, const std::string& file) {
+    const auto found = values.find(name);
+    if (found == values.end()) throw ResourceError(file + " lacks \"" + name + "\"");
+    return found->second;
+}
+
 template <class Record>
 const Record* FindById(const std::vector<Record>& records, std::string Record::* field, const std::string& id) {
     const auto found = std::ranges::find(records, id, field);
@@ -108,7 +117,15 @@ void CloudCatalog::AddAwards(const Content& content) {
     for (auto& [competition, awards] : _awards)
         for (auto& award : awards)
             for (auto& given : award.content)
-                if (given.catalogItem) given.catalogItem = _items.at(given.catalogItem->id);
+                if (given.catalogItem) given.catalogItem = Get(_items, given.catalogItem->id, File);
+}
+
+const std::string& CloudCatalog::Text(StringId id) const {
+    return Get(_texts, std::string(NameOf(id)), "assets/strings/" + _languageCode + ".json");
+}
+
+const std::vector<AwardData>& CloudCatalog::Awards(const std::string& competition) const {
+    return Get(_awards, competition, File);
 }
 
 const CatalogItemData* CloudCatalog::FindItem(const std::string& id) const {

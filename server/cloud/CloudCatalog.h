@@ -27,7 +27,7 @@ public:
     explicit CloudCatalog(const std::string& languageCode);  // on the main thread
 
     const std::string& LanguageCode() const { return _languageCode; }
-    const std::string& Text(StringId id) const { return _texts.at(std::string(NameOf(id))); }
+    const std::string& Text(StringId id) const;
 
     // None for an id that it doesn't know.
     const CatalogItemData* FindItem(const std::string& id) const;
@@ -39,7 +39,7 @@ public:
 
     const std::vector<ShopItemData>& ShopItems() const { return _shopItems; }
     const std::vector<MiniGameOffer>& MiniGames() const { return _miniGames; }
-    const std::vector<AwardData>& Awards(const std::string& competition) const { return _awards.at(competition); }
+    const std::vector<AwardData>& Awards(const std::string& competition) const;
     const std::vector<std::string>& DefaultItems() const { return _defaultItems; }  // everybody has them
     const std::vector<std::string>& Avatars() const { return _avatars; }
     const std::vector<std::string>& Countries() const { return _countries; }

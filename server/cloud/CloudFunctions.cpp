@@ -106,6 +106,7 @@ public:
         if (!_settings.Now) _settings.Now = SecondsOnTheWall;
         for (const auto& language : LocalizationSystem::Localizations())
             _catalogs.emplace(language.LanguageCode, language.LanguageCode);
+        Check(_rivalsLibrary, _rivals, _catalogs.at("en"));
     }
 
     void AddTo(HttpRouter& router);

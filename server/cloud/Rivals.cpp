@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/Collections.h"
+#include "platform/scene/Resources.h"
 #include "server/Limits.h"
 #include "server/cloud/Chance.h"
 
@@ -26,6 +27,15 @@ void AddGames(GameStatisticsData& sum, const GameStatisticsData& games) {
           &Statistics::roundsWon, &Statistics::roundsLost, &Statistics::totalScore, &Statistics::timeInGame})
         add(figure);
     sum.maxScore = std::max(sum.maxScore, games.maxScore);
+}
+
+void Check(const RivalsLibrary& library, const std::vector<BotsLibraryEntry>& people, const CloudCatalog& catalog) {
+    const std::string file = "assets/libraries/Rivals.json";
+    if (library.GamesADay.size() < people.size())
+        throw ResourceError(file + " lacks in GamesADay how much " + people[library.GamesADay.size()].Name + " plays");
+    for (const auto& [badge, wins] : library.WinsForBadge)
+        if (!catalog.FindItem(badge))
+            throw ResourceError(file + " gives \"" + badge + "\", and there is no such badge");
 }
 
 Rivals::Rivals(const std::vector<BotsLibraryEntry>& people, RivalsLibrary library, const CloudDatabase& database)

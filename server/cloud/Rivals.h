@@ -6,6 +6,7 @@
 
 #include "game/bots/BotsLibrary.h"
 #include "server/cloud/Calendar.h"
+#include "server/cloud/CloudCatalog.h"
 #include "server/cloud/CloudDatabase.h"
 #include "server/cloud/RivalGames.h"
 
@@ -27,6 +28,9 @@ struct RivalsLibrary {
     std::map<std::string, int32_t> WinsForBadge;  // of that id
 };
 BOOST_DESCRIBE_STRUCT(RivalsLibrary, (), (GamesADay, Habits, PointsADay, WinsForBadge))
+
+// Throws a ResourceError that says what the library lacks for these people, or which badge there is none of.
+void Check(const RivalsLibrary& library, const std::vector<BotsLibraryEntry>& people, const CloudCatalog& catalog);
 
 class Rivals {
 public:

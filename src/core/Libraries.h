@@ -12,7 +12,11 @@ namespace Tavrinomek::Core {
 // Throws when there is no library of that name or it can't be read.
 template <class Library>
 Library ReadLibrary(const std::string& name) {
-    return FromJson<Library>(Resources::Instance().Read(ResourceKind::Library, name));
+    try {
+        return FromJson<Library>(Resources::Instance().Read(ResourceKind::Library, name));
+    } catch (const JsonError& failure) {
+        throw JsonError("assets/libraries/" + name + ".json: " + failure.what());
+    }
 }
 
 // The same for those who wait for it, but with none for a library that doesn't exist.

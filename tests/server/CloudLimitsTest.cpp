@@ -7,6 +7,7 @@
 #include "cloud/CloudResponses.h"
 #include "core/Collections.h"
 #include "platform/device/DataFolder.h"
+#include "platform/scene/Resources.h"
 #include "server/Limits.h"
 #include "server/cloud/CloudDatabase.h"
 #include "server/cloud/CloudFunctions.h"
@@ -402,6 +403,29 @@ TEST_F(CloudLimits, OnlyWhoWritesWaitsForALockedDatabaseAndHoldsUpNobody) {
     EXPECT_EQ(std::pair(refused.Status, refused.ComesLater), std::pair(500u, false));
     other.Execute("ROLLBACK");
     EXPECT_EQ(router.Answer(request).Status, 200u);
+}
+
+TEST_F(CloudLimits, AFileOfTheGameThatLacksSomethingIsNamed) {
+    const std::tuple<ResourceKind, const char*, const char*, const char*, const char*> cases[] = {
+        {ResourceKind::Text, "fr", "\"Award_DailyFirst\"", "\"Award_DailyFrist\"",
+         "assets/strings/fr.json lacks \"Award_DailyFirst\""},
+        {ResourceKind::Library, "CloudCatalog", "\"id\": \"award-DailyFirst\"", "\"id\": \"award-DailyFrist\"",
+         "assets/libraries/CloudCatalog.json lacks \"award-DailyFrist\""},
+        {ResourceKind::Library, "CloudCatalog", "\"Award_DailyFirst\"", "\"Award_DailyFrist\"",
+         "assets/libraries/CloudCatalog.json: there is no text \"Award_DailyFrist\""},
+        {ResourceKind::Library, "Rivals", "0.3, ", "",
+         "assets/libraries/Rivals.json lacks in GamesADay how much Elif plays"},
+        {ResourceKind::Library, "Rivals", "\"award-DailyFirst\"", "\"award-DailyFrist\"",
+         "assets/libraries/Rivals.json gives \"award-DailyFrist\", and there is no such badge"},
+    };
+    for (const auto& [kind, name, right, wrong, complaint] : cases) {
+        const std::string file = Resources::Instance().Read(kind, name);
+        std::string changed = file;
+        changed.replace(changed.find(right), std::string_view(right).size(), wrong);
+        Resources::Instance().Define(kind, name, changed);
+        EXPECT_THAT([&] { Restart(); }, testing::ThrowsMessage<std::exception>(complaint));
+        Resources::Instance().Define(kind, name, file);
+    }
 }
 
 }  // namespace
