@@ -111,7 +111,7 @@ void MatchmakingModel::FindGame(GameId game) {
     _searchProperties = DominoesRoomProperties::Matchmaking(
         IsSolo() ? GameId::None : game, _gameRepository->RoomVersion(), IsSolo() ? 0 : _requestedMaxScore);
     if (!IsSolo()) SearchOnlineGameHandlerFunction(_analytics).Execute(game);
-    PerformMatchmaking(Opponents() != OnlineGameMode::Offline).Forget();
+    if (!_pausedAt) PerformMatchmaking(Opponents() != OnlineGameMode::Offline).Forget();
 }
 
 Task<> MatchmakingModel::PerformMatchmaking(bool isOnlineAllowed) {

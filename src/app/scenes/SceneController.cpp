@@ -62,6 +62,7 @@ void SceneController::OnEnable() {
 void SceneController::OnStart() {
     _sceneManager->NotifyControllerState(*this, SceneState::Started);
     Call("OnStartScene", &SceneController::OnStartScene);
+    if (!Scenes::Instance().HasFocus()) Call("OnSceneFocus", &SceneController::OnSceneFocus, false);
 }
 
 void SceneController::OnApplicationFocus(bool hasFocus) {

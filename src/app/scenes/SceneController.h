@@ -58,7 +58,8 @@ protected:
     virtual void OnEnteredScene() {}
     virtual void OnExitScene() {}
 
-    // The player turns to the game or away from it. Only scenes that have started resume.
+    // The player turns to the game or away from it, or was away before the scene started. Only scenes that have started
+    // resume.
     virtual void OnResumeScene() {}
     virtual void OnSceneFocus(bool /*hasFocus*/) {}
 

@@ -163,6 +163,7 @@ void Scenes::Define(const std::string& name, std::function<void(SceneObject& roo
 }
 
 void Scenes::NotifyFocus(bool hasFocus) {
+    _hasFocus = hasFocus;
     EveryComponent("OnApplicationFocus", [=](Component& component) { component.OnApplicationFocus(hasFocus); });
 }
 

@@ -82,6 +82,7 @@ public:
 
     // Tells every component; called by the window.
     void NotifyFocus(bool hasFocus);
+    bool HasFocus() const { return _hasFocus; }  // for those who weren't there then
     void NotifyPause(bool isPaused);
 
 private:
@@ -133,6 +134,7 @@ private:
     std::vector<DueObject> _due;
     int _lastNumber = 0;
     Vector2 _sceneSize = UIRect::CanvasSize;
+    bool _hasFocus = true;
 };
 
 }  // namespace Engine

@@ -16,6 +16,7 @@ namespace Tavrinomek::Core {
 namespace {
 
 using namespace Engine;
+using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -383,6 +384,11 @@ TEST_F(SceneManagerTest, ScenesHearOfTheFocusAndResumeOnceStarted) {
     Scenes::Instance().NotifyFocus(false);
     Scenes::Instance().NotifyFocus(true);
     EXPECT_THAT(Take(), ElementsAre("Main no focus", "Main resume", "Main focus"));
+
+    Scenes::Instance().NotifyFocus(false);
+    Open("Game");
+    RunFrames();
+    EXPECT_THAT(Take(), Contains("Game no focus")) << "it opens while nobody looks";
 }
 
 TEST_F(SceneManagerTest, PostedActionsEndWithTheirScene) {
