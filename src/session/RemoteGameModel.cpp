@@ -5,7 +5,6 @@
 #include "base/flow/Combine.h"
 #include "core/Log.h"
 #include "core/async/Async.h"
-#include "domain/settings/ConfigModel.h"
 #include "game/records/GameLogDetails.h"
 #include "repositories/GameRepository.h"
 #include "repositories/HostRepository.h"
@@ -22,9 +21,6 @@ bool IsMatchmakingRoomHasIdlePlayers(const DominoesRoom& room) {
         !room.IsUnreachable && room.IsFilled && room.Properties.RoomType == DominoesRoomType::Matchmaking;
     return isTable && (!room.IsOnline || !std::ranges::all_of(room.Players, &DominoesPlayer::IsOnline));
 }
-
-// A bot has no connection that could be lost.
-bool IsLost(const DominoesPlayer& player) { return !player.IsOnline && !player.IsBot; }
 
 }  // namespace
 
@@ -56,7 +52,7 @@ void RemoteGameModel::Connect() {
                             [this](const DominoesRoom& room) {
                                 _roomState.Set(room);
                                 if (!_connected.Get()) return;
-                                FollowOpponent(room);
+                                LookAtOpponent(room);
                                 DealWhatWasMissed();
                             })),
         rooms.Filter(IsMatchmakingRoomHasIdlePlayers)
@@ -78,9 +74,10 @@ std::string RemoteGameModel::FindPrivateTable() const { return _gameRepository->
 // Whoever hears of the connection finds everything in place.
 void RemoteGameModel::OnConnected(const Common::GameState& game, const std::vector<DominoesPlayer>& players) {
     for (const auto& player : players) (player.IsMe ? _mainPlayerId : _opponentPlayerId) = player.Id;
+    _opponent = OpponentWatch(_mainPlayerId);
+    _opponent.Follow(game);
     _gameState.Set(game);
-    _awaitedSince = Clock::Instance().RealSinceStart();
-    _presence.Set(OpponentPresence::AtTable);
+    _presence.Set(_opponent.Presence());
     _connected.Set(true);
     DealWhatWasMissed();
     WatchTime().Forget();
@@ -90,18 +87,9 @@ void RemoteGameModel::OnConnected(const Common::GameState& game, const std::vect
 
 void RemoteGameModel::HandleGameEvent(const GameEvent& event) {
     Log("HandleGameEvent", EnumName(event.Id));
+    _opponent.Follow(event.DataSnapshot);
     _gameState.Set(event.DataSnapshot);
-    const bool isMyMove = event.InstigatorAction && event.InstigatorAction->InstigatorId == _mainPlayerId;
-    if (!isMyMove) _awaitedSince = Clock::Instance().RealSinceStart();
-    if (event.Id == GameEventId::RoundStart) _awaitedSince += RoundResultTime;
-    _wait.BeginTurn();
-    const bool isMaster = _roomState.Get().IsMaster;
-    if (event.Id == GameEventId::RoundOver) {
-        if (isMaster)
-            StartRound();
-        else
-            WaitForNextRound().Forget();
-    }
+    if (event.Id == GameEventId::RoundOver && _roomState.Get().IsMaster) StartRound();
     if (event.Id == GameEventId::GameOver && _gameRepository->IsRoomLobby()) InvalidateGame();
     _onGameEvent.Accept(event);
 }
@@ -129,19 +117,6 @@ bool RemoteGameModel::IsBetweenRounds() const {
     return game.GameRunningState == TriggerState::Active && game.RoundRunningState != TriggerState::Active;
 }
 
-// A master who deals no next round is given up like an opponent who doesn't move.
-Task<> RemoteGameModel::WaitForNextRound() {
-    const int round = _gameState.Get().Round;
-    const double limit = ConfigModel::GetGameWaitTurnTimer().TotalSeconds();
-    for (double waited = 0; waited < limit;) {
-        co_await Delay(1);
-        if (!IsGameWaiting()) ++waited;
-    }
-    const bool isStillWaiting = _connected.Get() && IsBetweenRounds() && _gameState.Get().Round == round;
-    const bool isOnlineGame = _gameRepository->IsRoomOnline() && !_gameRepository->IsRoomLobby();
-    if (isStillWaiting && isOnlineGame) GoOfflineMode();
-}
-
 // Lost players.
 
 void RemoteGameModel::OnPlayersConnectionChanged(const DominoesRoom& room) {
@@ -151,34 +126,11 @@ void RemoteGameModel::OnPlayersConnectionChanged(const DominoesRoom& room) {
     if (isRunning && std::ranges::any_of(room.Players, IsLost)) ReplaceDisconnedtedPlayersWithBots().Forget();
 }
 
-void RemoteGameModel::FollowOpponent(const DominoesRoom& room) {
-    const bool isGameOver = _gameState.Get().GameRunningState == TriggerState::Idle;
-    if (isGameOver || IsSeparated()) return;
-    const auto presence = FindPresence(room);
-    if (presence != _presence.Get()) _presence.Set(presence);
-    const bool isTogether = presence == OpponentPresence::AtTable || presence == OpponentPresence::Away;
-    const bool isFree = !isTogether || _wait.IsOver();
-    if (isFree != _isFreeToLeave.Get()) _isFreeToLeave.Set(isFree);
-}
-
-OpponentPresence RemoteGameModel::FindPresence(const DominoesRoom& room) const {
-    const auto opponent = std::ranges::find(room.Players, false, &DominoesPlayer::IsMe);
-    const bool isThere = opponent != room.Players.end() && !IsLost(*opponent);
-    const bool isFriend = room.Properties.RoomType == DominoesRoomType::Lobby;
-    if (!isThere) {
-        if (!room.IsOnline && !_hasGivenUpOpponent) return OpponentPresence::Cut;
-        if (isFriend) return OpponentPresence::Away;
-        return HasTimeRunOut() ? OpponentPresence::HasGivenUp : OpponentPresence::Replaced;
-    }
-    if (_gameRepository->IsLinkCut())
-        return _opponentsWait.HasPausesLeft() ? OpponentPresence::Unheard : OpponentPresence::Overdue;
-    if (opponent->IsAway) return _wait.HasPausesLeft() ? OpponentPresence::Away : OpponentPresence::Missing;
-    return OpponentPresence::AtTable;
-}
-
-bool RemoteGameModel::IsGameWaiting() const {
-    const auto presence = _presence.Get();
-    return presence == OpponentPresence::Away || presence == OpponentPresence::Unheard;
+void RemoteGameModel::LookAtOpponent(const DominoesRoom& room) {
+    _opponent.Look(room,
+                   {.IsCut = _gameRepository->IsLinkCut(), .HasDelivered = _gameRepository->Delivery().IsCompleted()});
+    if (_opponent.Presence() != _presence.Get()) _presence.Set(_opponent.Presence());
+    if (_opponent.IsFreeToLeave() != _isFreeToLeave.Get()) _isFreeToLeave.Set(_opponent.IsFreeToLeave());
 }
 
 // Only strangers are held to a time. It also runs when nothing is heard.
@@ -190,31 +142,12 @@ Task<> RemoteGameModel::WatchTime() {
     while (isGoingOn()) {
         const double before = Clock::Instance().RealSinceStart();
         co_await Delay(glance);
-        CountWaiting(Clock::Instance().RealSinceStart() - before);
-        FollowOpponent(_roomState.Get());
+        _opponent.LetPass(Clock::Instance().RealSinceStart() - before);
+        LookAtOpponent(_roomState.Get());
     }
 }
 
-void RemoteGameModel::CountWaiting(double seconds) {
-    const auto game = _gameState.Get();
-    const auto presence = _presence.Get();
-    const bool isAwaited = game.GameRunningState == TriggerState::Active && game.ActivePlayerId != _mainPlayerId;
-    if (presence == OpponentPresence::Away) _wait.AddAbsence(seconds);
-    if (presence == OpponentPresence::Unheard) _opponentsWait.AddAbsence(seconds);
-    if (presence == OpponentPresence::AtTable && isAwaited) _wait.AddTurn(seconds);
-    if (IsGameWaiting()) _awaitedSince += seconds;
-}
-
-// The opponent has heard of nothing that hasn't reached the room.
-bool RemoteGameModel::HasTimeRunOut() const {
-    const bool isAwaited =
-        _gameState.Get().ActivePlayerId == _mainPlayerId || !_gameRepository->Delivery().IsCompleted();
-    const double waited = Clock::Instance().RealSinceStart() - _awaitedSince;
-    return isAwaited && waited >= ConfigModel::GetGameCompleteTurnTimer().TotalSeconds();
-}
-
-// A bot takes over the profile of whoever has left. Without a network nobody would believe that, so that it comes with
-// a face of its own.
+// A bot plays on under the name of whoever has left, or under its own when this device has no network.
 Task<> RemoteGameModel::ReplaceDisconnedtedPlayersWithBots() {
     const auto reachability = _hostRepository->GetHostReachability();
     co_await Timeout(reachability, LongestWaitForHost);
@@ -256,7 +189,7 @@ void RemoteGameModel::RestartGame() {
 
 void RemoteGameModel::GoOfflineMode() {
     Log("PlayerGoOffline");
-    _hasGivenUpOpponent = true;
+    _opponent.GiveUp();
     _gameRepository->SwitchRoomOffline();
 }
 

@@ -9,26 +9,12 @@
 #include "game/records/LogMessage.h"
 #include "game/rules/GameErrors.h"
 #include "game/rules/GameEvent.h"
+#include "session/OpponentWatch.h"
 #include "session/RoomPlayers.h"
-#include "session/WaitingTime.h"
 
 namespace Tavrinomek::Common {
 
 class IHostRepository;
-
-// Who sits opposite during the game.
-enum class OpponentPresence {
-    AtTable,
-    Away,     // they may come back, and the game waits
-    Unheard,  // it's this player's own connection that is cut; the game waits, too
-    Missing,  // these two as the ones before, but the game has waited for long enough: the time of the turn runs on
-    Overdue,
-
-    // From here on a bot plays on in their place, and the game is this player's own.
-    Replaced,    // they have left
-    Cut,         // this player has lost the connection for good
-    HasGivenUp,  // they waited in vain for this player's move
-};
 
 class RemoteGameModel final : public std::enable_shared_from_this<RemoteGameModel> {
 public:
@@ -51,10 +37,10 @@ public:
     std::string FindPrivateTable() const;                                      // its room; empty elsewhere
 
     // One of the two is cut off for the moment. Meanwhile nobody's time runs.
-    bool IsGameWaiting() const;
+    bool IsGameWaiting() const { return _opponent.IsGameWaiting(); }
 
     // The two no longer play the same game.
-    bool IsSeparated() const { return _presence.Get() >= OpponentPresence::Replaced; }
+    bool IsSeparated() const { return _opponent.IsSeparated(); }
 
     // Whoever is cut off, left behind or kept waiting for too long may go without having lost.
     const IProperty<bool>& IsFreeToLeave() const { return _isFreeToLeave; }
@@ -81,13 +67,9 @@ private:
     void StartRound();
     void DealWhatWasMissed();
     void InvalidateGame();
-    Task<> WaitForNextRound();
-    bool HasTimeRunOut() const;
     void OnPlayersConnectionChanged(const DominoesRoom& room);
-    void FollowOpponent(const DominoesRoom& room);
-    OpponentPresence FindPresence(const DominoesRoom& room) const;
+    void LookAtOpponent(const DominoesRoom& room);
     Task<> WatchTime();
-    void CountWaiting(double seconds);
     Task<> ReplaceDisconnedtedPlayersWithBots();
     bool IsBetweenRounds() const;
     void Log(const std::string& call, const std::string& extra = "", const std::string& details = "");
@@ -100,13 +82,10 @@ private:
     BehaviorProperty<Common::GameState> _gameState{GameState::Empty()};
     BehaviorProperty<DominoesRoom> _roomState{DominoesRoom::Unreachable()};
     RoomPlayers _players;
+    OpponentWatch _opponent;
     BehaviorProperty<OpponentPresence> _presence{OpponentPresence::AtTable};
     BehaviorProperty<bool> _isFreeToLeave{false};
-    WaitingTime _wait;           // of this player for the opponent
-    WaitingTime _opponentsWait;  // and the other way round
     BehaviorProperty<TableFriend> _friend{{}};
-    bool _hasGivenUpOpponent = false;
-    double _awaitedSince = 0;  // when the opponent last did something, or the rules
     std::string _mainPlayerId;
     std::string _opponentPlayerId;
     EventsSource<GameEvent> _onGameEvent;

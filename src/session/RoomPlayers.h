@@ -18,6 +18,9 @@ inline bool IsUntouched(const GameState& game) {
     return game.GameRunningState == TriggerState::Active && game.Round <= 1 && game.BoardDices.empty();
 }
 
+// A bot has no connection that could be lost.
+inline bool IsLost(const DominoesPlayer& player) { return !player.IsOnline && !player.IsBot; }
+
 class RoomPlayers {
 public:
     const IProperty<DominoesPlayer>& Main() const { return _main; }

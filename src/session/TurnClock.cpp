@@ -3,41 +3,39 @@
 #include "base/Clock.h"
 #include "core/time/Dates.h"
 #include "domain/settings/ConfigModel.h"
+#include "game/rules/GameState.h"
 #include "session/RemoteGameModel.h"
 
 namespace Tavrinomek::Common {
 
 namespace {
 
-constexpr double LongestSetUp = 30;  // of this table, while the game has begun already
+// This table was set up while the game had begun already.
+double SecondsSinceStart(const GameState& game) {
+    constexpr double longestSetUp = 30;
+    const double seconds = double(ToUnixTimestamp(Clock::Instance().LocalNow()) - game.GameStartTimeUnix);
+    return seconds < longestSetUp ? std::max(0.0, seconds) : 0;
+}
 
 }  // namespace
 
 void TurnClock::Follow(const GameState& game) {
-    const Turn turn{game.Round, game.RoundActions.size(), game.ActivePlayerId};
-    const auto last = std::exchange(_turn, turn);
-    if (last == turn) return;  // a draw ends no turn
+    if (game.GameRunningState != TriggerState::Active) return Stop();
+    if (!_time.Follow(game)) return;
     Stop();
-    if (game.ActivePlayerId.empty()) return;
-
-    _start = Clock::Instance().RealSinceStart();
-    if (game.Round > 1 && game.IsRoundJustStarted()) _start += RoundResultTime;
-    const double age = double(ToUnixTimestamp(Clock::Instance().LocalNow()) - game.GameStartTimeUnix);
-    const bool hasBegunBefore = last == Turn() && age > 0 && age < LongestSetUp;
-    if (hasBegunBefore) _start -= age;
-
+    const bool isFirstTurn = game.Round == 1 && game.IsRoundJustStarted();
+    if (isFirstTurn) _time.LetPass(SecondsSinceStart(game));
     const bool isMine = game.ActivePlayerId == _game->MainPlayerId();
     _end = StartRoutine(isMine ? EndTurn() : GiveUpOpponent(), [] { return true; });
 }
-
-double TurnClock::Passed() const { return Clock::Instance().RealSinceStart() - _start; }
 
 Routine TurnClock::EndTurn() {
     co_await RunOut(ConfigModel::GetGameCompleteTurnTimer());
     OnMainPlayerMissTurnTimer();
 }
 
-// Their own device ends their turn, and that takes a moment to be heard of here.
+// Their own device ends their turn, and that takes a moment to be heard of here. Between the rounds it deals the next
+// one, unless this device does.
 Routine TurnClock::GiveUpOpponent() {
     co_await RunOut(ConfigModel::GetGameWaitTurnTimer());
     OnOpponentPlayerMissTurnTimer();
@@ -45,10 +43,10 @@ Routine TurnClock::GiveUpOpponent() {
 
 // Pauses stop the time.
 Routine TurnClock::RunOut(TimeSpan limit) {
-    co_await Wait::Until([this, limit] {
-        if (_game->IsGameWaiting()) _start += Clock::Instance().RealDeltaTime();
-        return Passed() >= limit.TotalSeconds();
-    });
+    while (_time.Passed() < limit.TotalSeconds()) {
+        co_await Wait::Frame();
+        if (!_game->IsGameWaiting()) _time.LetPass(Clock::Instance().RealDeltaTime());
+    }
 }
 
 }  // namespace Tavrinomek::Common
