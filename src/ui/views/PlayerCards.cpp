@@ -69,7 +69,20 @@ void PlayerPreviewCardView::OnStartView() {
     _applicationStylePreviewView->OnClickListener = tellAsOwn;
 }
 
-// A style that isn't known leaves the one that was shown.
+namespace {
+
+// Their tiles on their table. A style that isn't known leaves the one that was shown.
+void ShowChosenStyles(const DominoesPlayerViewModel& player, const SceneObject& preview) {
+    if (!player.DicesStyle.empty())
+        for (auto* tile : preview.FindAllInChildren<DiceView>())
+            tile->SetStyle(StyleGroupId::DiceView, player.DicesStyle);
+    if (!player.ApplicationStyle.empty())
+        for (auto* table : preview.FindAllInChildren<BackgroundView>())
+            table->SetStyle(StyleGroupId::ApplicationPreview, player.ApplicationStyle);
+}
+
+}  // namespace
+
 void PlayerPreviewCardView::SetModel(const DominoesPlayerViewModel& player) {
     const bool isThere = !player.IsNone();
     _diceStylePreviewView->Object().SetActive(isThere);
@@ -80,8 +93,8 @@ void PlayerPreviewCardView::SetModel(const DominoesPlayerViewModel& player) {
     _playerName->SetText(player.Name);
     _playerAvatar->SetImage(player.Avatar);
     _playerCountry->SetImage(player.Country);
-    if (!player.DicesStyle.empty()) _diceStylePreviewView->SetStylePreview(player.DicesStyle);
-    if (!player.ApplicationStyle.empty()) _applicationStylePreviewView->SetStylePreview(player.ApplicationStyle);
+    for (const auto& preview : {_diceStylePreviewView, _applicationStylePreviewView})
+        ShowChosenStyles(player, preview->Object());
 }
 
 void PlayerProfileCardView::SetModel(const std::optional<PlayerProfileViewModel>& profile) {

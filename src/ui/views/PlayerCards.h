@@ -33,9 +33,9 @@ private:
 class StylePreviewView : public AbstractButton {
 public:
     void SetModel(const InventoryShopItemViewModel& item);
-    void SetStylePreview(const std::string& styleId);
 
 private:
+    void SetStylePreview(const std::string& styleId);
     void Welcome();  // the player has just put it on
 
     std::vector<Handle<DiceView>> _dices;          // of a preview of tiles
