@@ -3,6 +3,7 @@
 #include "app/scenes/SceneManager.h"
 #include "core/text/Localization.h"
 #include "core/text/StringIds.h"
+#include "core/text/Texts.h"
 #include "platform/scene/Fields.h"
 #include "presentation/IDominoesNavigator.h"
 #include "presentation/mappers/FriendPlaceWords.h"
@@ -153,7 +154,7 @@ void LobbyScene::SetOpponentPlayerProfile(const DominoesPlayerViewModel& player)
 }
 
 void LobbyScene::SubmitMessage(const std::string& message) {
-    if (message.empty()) return;
+    if (IsBlank(message)) return;
     Presenter().PostMessage(message);
     _inputMessage->SetText("");
 }

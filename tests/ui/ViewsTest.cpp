@@ -143,6 +143,7 @@ TEST_F(ViewsTest, OwnWordsAreSentOnceAndLeaveTheField) {
     panel.OnSubmitMessage = [&](const std::string& message) { sent += message + '|'; };
     EXPECT_EQ(send("Hello"), "");
     send("");
+    send("  ");
     EXPECT_EQ(sent, "Hello|");
 
     int closed = 0;

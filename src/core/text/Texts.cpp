@@ -67,6 +67,8 @@ std::string TidyName(std::string_view name) {
     return ToUtf8(tidy);
 }
 
+bool IsBlank(std::string_view text) { return TidyName(text).empty(); }
+
 std::string GetFileName(std::string_view file) {
     const size_t slash = file.rfind('/');
     return slash == std::string_view::npos ? "" : std::string(file.substr(slash + 1));

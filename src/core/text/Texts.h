@@ -19,6 +19,8 @@ std::string EscapeEmoji(std::string_view text);
 // when nothing is left to be seen.
 std::string TidyName(std::string_view name);
 
+bool IsBlank(std::string_view text);  // nothing of it can be seen
+
 // What follows the last "/"; empty when there is none.
 std::string GetFileName(std::string_view file);
 

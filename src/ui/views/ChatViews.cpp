@@ -1,5 +1,7 @@
 #include "ui/views/ChatViews.h"
 
+#include "core/text/Texts.h"
+
 namespace Tavrinomek::Common {
 
 ENGINE_COMPONENT(ChatPannelView)
@@ -34,7 +36,7 @@ void ChatPannelView::OnStartView() {
 
 // Without a listener the text stays where it is.
 void ChatPannelView::SubmitMessage(const std::string& message) {
-    if (message.empty() || !OnSubmitMessage) return;
+    if (IsBlank(message) || !OnSubmitMessage) return;
     OnSubmitMessage(message);
     _messageInput->SetText("");
 }
