@@ -55,9 +55,8 @@ Task<> LocalNotifications::Watch() {
     _isWatching = true;
     while (!_scheduled.empty()) {
         co_await Delay(secondsBetweenLooks);
-        if (_isGameSeen) continue;
         const auto due = TakeDue();
-        if (!due.empty()) Guarded("notifications", [&] { Show(due.back()); });
+        if (!due.empty() && !_isGameSeen) Guarded("notifications", [&] { Show(due.back()); });
     }
     _isWatching = false;
 }

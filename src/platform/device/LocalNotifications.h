@@ -1,6 +1,5 @@
-// Notifications of the desktop that come at a set time, while the game runs. Nobody who is looking at it is called to
-// it: then they wait, and of several that have waited only the last one comes. Those whose time passed while the game
-// was closed don't come any more.
+// Notifications of the desktop that come at a set time, while the game runs. They call those who are away: one whose
+// time comes while the player looks at the game, or while the game is closed, is dropped.
 #pragma once
 
 #include <functional>

@@ -38,17 +38,18 @@ TEST_F(NotificationsRepositoryTest, NobodyIsRemindedAtNight) {
     EXPECT_EQ(atNight.back(), "2024-03-02 00:08:00");
 }
 
-TEST_F(NotificationsRepositoryTest, EachReminderComesOnceWhenTheGameRunsUnseen) {
+TEST_F(NotificationsRepositoryTest, OnlyWhoeverIsAwayIsReminded) {
     auto& notifications = LocalNotifications::Instance();
     std::vector<std::string> shown;
     notifications.Show = [&](const LocalNotification& notification) { shown.push_back(notification.Body); };
     ScheduleAt(DateTime(2024, 3, 1, 12), true);
-    const std::string first = notifications.Scheduled().front().Body;
+    const std::string second = notifications.Scheduled()[1].Body;
     FrameLoop::Instance().RunFor(70);
-    EXPECT_TRUE(shown.empty()) << "the player is there";
     InputEvents::Instance().Send(FocusEvent{false});
     FrameLoop::Instance().RunFor(2);
-    EXPECT_EQ(shown, std::vector{first});
+    EXPECT_TRUE(shown.empty()) << "the player was there";
+    FrameLoop::Instance().RunFor(50);
+    EXPECT_EQ(shown, std::vector{second});
 
     Clock::Instance().SetUtcNow(DateTime(2024, 3, 1, 12, 7, 30));
     NotificationsRepository().Initialize().Forget();
