@@ -180,28 +180,31 @@ void FlowLayout::Arrange(Axis axis) {
     }
 }
 
-int GridLayout::Columns(int children) const {
+int GridLayout::Cells(Axis axis) const {
+    const int children = int(Arranged().size());
     const float room = Rect().Size().X - _padding.Size().X + _spacing.X;
     const int fitting = int(room / std::max(1.0f, _cellSize.X + _spacing.X) + 0.001f);
-    return std::clamp(_columns > 0 ? _columns : fitting, 1, std::max(1, children));
+    const int columns = std::clamp(_columns > 0 ? _columns : fitting, 1, std::max(1, children));
+    return axis == Axis::Horizontal ? columns : (children + columns - 1) / columns;
 }
 
 float GridLayout::MinSize(Axis axis) const {
-    const int children = int(Arranged().size());
-    const int columns = Columns(children);
-    const int cells = axis == Axis::Horizontal ? columns : (children + columns - 1) / columns;
+    const int cells = Cells(axis);
     const float gaps = Along(_spacing, axis) * float(std::max(0, cells - 1));
     return Along(_padding.Size(), axis) + Along(_cellSize, axis) * float(cells) + gaps;
 }
 
 void GridLayout::Arrange(Axis axis) {
     const auto children = Arranged();
-    const int columns = Columns(int(children.size()));
+    if (children.empty()) return;
+    const int columns = Cells(Axis::Horizontal);
+    const bool fills = _fillsHeight && axis == Axis::Vertical;
     const float free = Along(Rect().Size(), axis) - MinSize(axis);
-    const float before = SpaceBefore(_padding, axis) + free * FreeShareBefore(_align, axis);
-    const float step = Along(_cellSize + _spacing, axis);
+    const float cell = Along(_cellSize, axis) + (fills ? free / float(Cells(axis)) : 0);
+    const float before = SpaceBefore(_padding, axis) + (fills ? 0 : free * FreeShareBefore(_align, axis));
+    const float step = cell + Along(_spacing, axis);
     for (int i = 0; i < int(children.size()); ++i) {
-        SetSize(*children[i], axis, Along(_cellSize, axis));
+        SetSize(*children[i], axis, cell);
         Place(*children[i], axis, before + step * float(axis == Axis::Horizontal ? i % columns : i / columns));
     }
 }

@@ -99,20 +99,21 @@ private:
     BOOST_DESCRIBE_CLASS(FlowLayout, (LayoutGroup), (), (), (_spacing))
 };
 
-// Cells of one size, row by row from the top left.
+// Cells of one size, row by row from the top left. Where the grid fills its height, the rows share all of it.
 class GridLayout : public LayoutGroup {
 public:
     float MinSize(Axis axis) const override;
     void Arrange(Axis axis) override;
 
 private:
-    int Columns(int children) const;
+    int Cells(Axis axis) const;  // in a row, or above each other
 
     Vector2 _cellSize{100, 100};
     Vector2 _spacing;
     int _columns = 0;  // 0: as many as fit into the width
+    bool _fillsHeight = false;
 
-    BOOST_DESCRIBE_CLASS(GridLayout, (LayoutGroup), (), (), (_cellSize, _spacing, _columns))
+    BOOST_DESCRIBE_CLASS(GridLayout, (LayoutGroup), (), (), (_cellSize, _spacing, _columns, _fillsHeight))
 };
 
 // What a layout has to know of an object that doesn't say it by its content.

@@ -76,6 +76,13 @@ TEST_F(LayoutTest, PanelsGrowWithTheirContentAndPushTheNextOne) {
     EXPECT_EQ(Places(page), (Expected{"0 0 400 530", "0 530 350 90"}));
 }
 
+TEST_F(LayoutTest, TheRowsOfAGridShareTheHeightThatItFills) {
+    auto& grid = Make(R"(<GridLayout size="210, 190" cellSize="100, 40" spacing="10, 10" fillsHeight="true">
+        <Shape/> <Shape/> <Shape/>
+    </GridLayout>)");
+    EXPECT_EQ(Places(grid), (Expected{"0 0 100 90", "110 0 100 90", "0 100 100 90"}));
+}
+
 TEST_F(LayoutTest, WhatScrollsLiesInTheMiddleOfALargerWindow) {
     auto& window = Make(R"(<Shape size="100, 500">
         <VerticalLayout anchor="stretch" pivot="0.5, 1" align="center">
