@@ -27,6 +27,7 @@ void AdMiniGameDialogScene::OnExitScene() {
 
 void AdMiniGameDialogScene::BindView() {
     _btnClose->OnClickListener = [this] { Presenter().OnBtnCloseClick(); };
+    _btnContinue->OnClickListener = [this] { Presenter().OnBtnCloseClick(); };
     _btnWatchAgain->OnClickListener = [this] { Presenter().OnBtnWatchAgainClick(); };
     for (size_t i = 0; i < _cards.size(); ++i)
         _cards[i]->OnClickListener = [this, i] { Presenter().OnCardClick(int(i)); };
@@ -45,6 +46,7 @@ void AdMiniGameDialogScene::ShowCards(bool isVisible) {
     _content->SetVisible(isVisible);
     _loader->SetVisible(!isVisible);
     _btnClose->Object().SetActive(!isVisible);
+    _waysOn->Hide();
     _btnWatchAgain->SetVisible(false);
     _topBar->Hide();
     _gathering.Stop();
@@ -83,7 +85,7 @@ Routine AdMiniGameDialogScene::TurnCardsOver() {
         co_await Wait::Seconds(0.1f);
     }
     co_await Wait::Seconds(AdPrizeCardView::SecondsToTurn);
-    _btnClose->Object().SetActive(true);
+    _waysOn->Show();
     _gathering = StartRoutine(GatherCards());
 }
 

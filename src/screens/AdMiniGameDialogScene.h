@@ -41,6 +41,8 @@ class AdMiniGameDialogScene final : public DominoesScene<AdMiniGamePresenter>, p
     Routine PayOut();
 
     Handle<AbstractButton> _btnClose;
+    Handle<HideableView> _waysOn;  // once all cards lie open
+    Handle<AbstractButton> _btnContinue;
     Handle<AbstractButton> _btnWatchAgain;
     Handle<HideableView> _topBar;
     Handle<AvatarView> _avatar;
@@ -62,8 +64,9 @@ class AdMiniGameDialogScene final : public DominoesScene<AdMiniGamePresenter>, p
     CompositeDisposable _ads;
 
     BOOST_DESCRIBE_CLASS(AdMiniGameDialogScene, (DominoesScene), (), (),
-                         (_btnClose, _btnWatchAgain, _topBar, _avatar, _balance, _content, _invitation, _congratulation,
-                          _cards, _wonPlace, _otherPlaces, _wonLight, _loader, _indicatorNoConnection))
+                         (_btnClose, _waysOn, _btnContinue, _btnWatchAgain, _topBar, _avatar, _balance, _content,
+                          _invitation, _congratulation, _cards, _wonPlace, _otherPlaces, _wonLight, _loader,
+                          _indicatorNoConnection))
 };
 
 }  // namespace Tavrinomek::Common

@@ -100,7 +100,7 @@ TEST_P(Purse, IsRightAfterAnotherTry) {
     InTrouble("Try again", [&] { player.Tap(Vector2(0, -300)); });
     ASSERT_TRUE(player.SeesSoon("You win"));
     ExpectBookings(4);
-    player.Tap(closeButton);
+    player.Tap("Continue");
 
     player.Tap("Jackpot");
     ASSERT_TRUE(player.SeesSoon("Drop the token"));

@@ -124,8 +124,7 @@ TEST_F(Road, AnAdIsGoodForACardWhosePrizeReachesTheBalance) {
     player.Wait(1);
     EXPECT_FALSE(player.Sees("Play again")) << "the next card comes later";
 
-    const Vector2 closeButton(-450, 850);
-    player.Tap(closeButton);
+    player.Tap("Continue");
     EXPECT_TRUE(player.WaitUntil([&] { return player.Sees("Collect") && !player.Sees("Read and win"); }))
         << "the shop counts down to the next card";
 }
