@@ -157,6 +157,10 @@ std::shared_ptr<const Bitmap> Bitmap::Scaled(int width, int height) const {
     return scaled;
 }
 
+std::shared_ptr<const Bitmap> Bitmap::StandIn() const {
+    return _drawing ? Drawings::Instance().FindInAnySize(_drawing) : nullptr;
+}
+
 std::shared_ptr<const Bitmap> Bitmap::Flat() const {
     if (auto flat = _flat.lock()) return flat;
     std::vector<uint32_t> pixels(Pixels(), Pixels() + ptrdiff_t(_width) * _height);

@@ -34,6 +34,8 @@ public:
     // Drawings may become larger, too; null while one isn't ready.
     std::shared_ptr<const Bitmap> Scaled(int width, int height) const;
 
+    std::shared_ptr<const Bitmap> StandIn() const;  // a drawing in a size that is ready; or null
+
     // The same shape in white, to be tinted in one flat colour.
     std::shared_ptr<const Bitmap> Flat() const;
 

@@ -68,8 +68,7 @@ Drawings& Drawings::Instance() { return Singletons::Get<Drawings>(); }
 std::shared_ptr<const Bitmap> Drawings::Find(const std::shared_ptr<const Drawing>& drawing, int width, int height,
                                              const std::string& name) {
     auto entry = std::ranges::find_if(_entries, [&](const Entry& known) {
-        const bool isSame = known.What == drawing || known.What->Svg == drawing->Svg;
-        return known.Width == width && known.Height == height && isSame;
+        return known.Width == width && known.Height == height && known.Shows(drawing);
     });
     const auto draw = [=] { return drawing->Draw(width, height, name); };
     if (entry == _entries.end()) {
@@ -81,6 +80,16 @@ std::shared_ptr<const Bitmap> Drawings::Find(const std::shared_ptr<const Drawing
     }
     const auto& drawn = _entries.front().Drawn;
     return drawn.IsCompletedSuccessfully() ? drawn.Result() : nullptr;
+}
+
+std::shared_ptr<const Bitmap> Drawings::FindInAnySize(const std::shared_ptr<const Drawing>& drawing) const {
+    const auto ready = std::ranges::find_if(
+        _entries, [&](const Entry& known) { return known.Drawn.IsCompletedSuccessfully() && known.Shows(drawing); });
+    return ready == _entries.end() ? nullptr : ready->Drawn.Result();
+}
+
+bool Drawings::Entry::Shows(const std::shared_ptr<const Drawing>& drawing) const {
+    return What == drawing || What->Svg == drawing->Svg;
 }
 
 void Drawings::ForgetOldest() {

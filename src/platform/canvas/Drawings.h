@@ -1,5 +1,6 @@
 // Draws SVG files at the sizes at which they are shown, and keeps what was shown lately. In a window this happens
-// beside the game: a drawing appears as soon as it is ready, and until then what it replaces stays.
+// beside the game: a drawing appears as soon as it is ready, and until then what it replaces stays, or another size of
+// it stands in.
 #pragma once
 
 #include <list>
@@ -32,6 +33,9 @@ public:
     std::shared_ptr<const Bitmap> Find(const std::shared_ptr<const Drawing>& drawing, int width, int height,
                                        const std::string& name);
 
+    // In the size that it was shown in last; null when it wasn't.
+    std::shared_ptr<const Bitmap> FindInAnySize(const std::shared_ptr<const Drawing>& drawing) const;
+
     void SetDrawsBeside(bool drawsBeside) { _drawsBeside = drawsBeside; }
 
     // As long as it exists, everything is drawn at once: for a picture that is taken only this time.
@@ -47,6 +51,8 @@ private:
         int Width;
         int Height;
         Task<std::shared_ptr<const Bitmap>> Drawn;
+
+        bool Shows(const std::shared_ptr<const Drawing>& drawing) const;
     };
 
     void ForgetOldest();

@@ -78,7 +78,11 @@ void Image::Draw(Mesh& mesh) const {
     const bool hasBorders = _borders != Margins();
     const Vector2 whole{place.Width / part.Width, place.Height / part.Height};
     Picture picture = _picture.ForDrawing(SizeOnScreen(mesh, hasBorders ? _picture.Size() : whole), true);
-    if (picture.IsNone() && !_picture.IsNone()) return mesh.MarkIncomplete();
+    if (picture.IsNone() && !_picture.IsNone()) {
+        mesh.MarkIncomplete();
+        picture = Picture(_picture.Points()->StandIn());
+        if (picture.IsNone()) return;
+    }
     if (_flat) picture = picture.Flat();
     if (_fillMethod == FillMethod::Horizontal) {
         Cut(place.X, place.Width, amount, _fillClockwise);

@@ -87,6 +87,13 @@ bool IsInvisible() {
     return driver && std::string_view(driver) == "offscreen" && !std::getenv("SDL_VIDEODRIVER");
 }
 
+bool IsAnySceneComing() {
+    const auto& scenes = Scenes::Instance();
+    for (int i = 0; i < scenes.Count(); ++i)
+        if (scenes.At(i).Roots().empty()) return true;
+    return false;
+}
+
 SDL_Rect InTheMiddle(Vector2 size) {
     return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(size.X), int(size.Y)};
 }
@@ -142,6 +149,7 @@ struct Window::Opened {
 
     void MakePainter();
     void DrawDisplay();
+    void Appear();
     void Show();
     void CopyFrom(const MemoryPainter& painter) const;
     void WaitForNextFrame(int frameRate);
@@ -152,6 +160,7 @@ struct Window::Opened {
     std::shared_ptr<Painter> Target;
     std::vector<PixelRect> Drawn;  // since the window was last brought up to date
     bool IsUncovered = true;       // the window has lost what it showed
+    bool HasAppeared = false;
 
     std::vector<std::optional<SDL_FingerID>> Fingers;  // by the number that the game knows them by
     bool HasFocus = true;
@@ -237,23 +246,21 @@ Window::Opened::Opened(const std::string& title, std::optional<Vector2> told) {
         throw std::runtime_error("There is no screen for the game's window: start the game on a desktop.");
     const SDL_Rect place = told ? InTheMiddle(*told) : KeptPlace().value_or(UsualPlace());
     KeepsPlace = !told;
-    const auto open = [&](uint32_t kind) {
+    const auto open = [&] {
         Frame = SDL_CreateWindow(title.c_str(), place.x, place.y, place.w, place.h,
-                                 SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | kind);
+                                 SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN);
         if (!Frame) throw std::runtime_error(std::string("can't open a window: ") + SDL_GetError());
     };
     const auto takeCard = [&] {
         Card = SDL_CreateRenderer(Frame, -1,
                                   SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE | SDL_RENDERER_PRESENTVSYNC);
     };
-    open(SDL_WINDOW_HIDDEN);
+    open();
     takeCard();
-    if (Card && !IsCardImitated(Card)) {
-        SDL_ShowWindow(Frame);
-    } else {
+    if (!Card || IsCardImitated(Card)) {
         SDL_DestroyRenderer(std::exchange(Card, nullptr));
         SDL_DestroyWindow(Frame);
-        open(0);
+        open();
         // Some desktops show only what a card has drawn, be it an imitated one.
         if (!SDL_GetWindowSurface(Frame)) takeCard();
     }
@@ -285,11 +292,22 @@ void Window::Opened::MakePainter() {
 
 void Window::Opened::DrawDisplay() {
     if (!HasFocus) return;
+    if (!HasAppeared) return Appear();
     const auto areas = Display::Instance().Draw();
     Drawn.insert(Drawn.end(), areas.begin(), areas.end());
 }
 
+// What the player sees first has all its scenes and drawings.
+void Window::Opened::Appear() {
+    if (IsAnySceneComing()) return;
+    const Drawings::AtOnce withAllDrawings;
+    Display::Instance().Draw();
+    SDL_ShowWindow(Frame);
+    HasAppeared = true;
+}
+
 void Window::Opened::Show() {
+    if (!HasAppeared) return;
     if (std::exchange(IsUncovered, false)) Drawn = {{0, 0, Target->Width(), Target->Height()}};
     if (Drawn.empty()) return;
     if (auto* card = dynamic_cast<CardPainter*>(Target.get()))

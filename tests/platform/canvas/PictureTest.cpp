@@ -52,6 +52,9 @@ TEST_F(PictureTest, WhileADrawingIsDrawnBesideTheGameTheLastOneStays) {
     EXPECT_TRUE(RunUntil([&] { return At(-100, 0) == "0000FF"; }));
     image.SetPicture(Picture::Named("Warm"));
     EXPECT_EQ(At(-100, 0), "FF0000") << "it was kept";
+    image.Rect().SetSize({600, 600});
+    _display.Refresh();  // as for a window of another size
+    EXPECT_EQ(At(-100, 0), "FF0000") << "the former size stands in";
 }
 
 TEST_F(PictureTest, ParticlesMayStayBehindTheirSource) {

@@ -7,6 +7,7 @@
 #include "base/FrameLoop.h"
 #include "platform/canvas/InputEvents.h"
 #include "platform/canvas/Shape.h"
+#include "platform/scene/Resources.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/scene/Scenes.h"
 
@@ -61,6 +62,28 @@ TEST(Window, HandsOnWhatThePlayerDoesAndLosesTheFocusBeforeItCloses) {
     Push(SDL_WINDOWEVENT_CLOSE);
     window.Run();
     EXPECT_THAT(witness.Heard, testing::ElementsAre("no focus", "pause", "resume", "focus", "no focus", "pause"));
+}
+
+TEST(Window, AppearsWithItsFirstWholePicture) {
+    Window::Instance().Open("Test");
+    auto& resources = Resources::Instance();
+    resources.Define(ResourceKind::Picture, "Red",
+                     "<svg width='8' height='8'><path fill='#FF0000' d='M0 0h8v8H0z'/></svg>");
+    resources.Define(ResourceKind::Scene, "Late", R"(<Image picture="Red" size="400, 400"/>)");
+    const auto late = Scenes::Instance().Load("Late");
+    late.Hold();
+    SDL_Window* window = nullptr;
+    for (uint32_t id = 1; !window; ++id) window = SDL_GetWindowFromID(id);
+    const auto isSeen = [&] { return (SDL_GetWindowFlags(window) & SDL_WINDOW_SHOWN) != 0; };
+
+    FrameLoop::Instance().RunFrame(0.1);
+    EXPECT_FALSE(isSeen()) << "without its scene";
+    late.Release();
+    FrameLoop::Instance().RunFrame(0.1);
+    EXPECT_TRUE(isSeen());
+    const SDL_Surface& shown = *SDL_GetWindowSurface(window);
+    const auto* middle = static_cast<const uint8_t*>(shown.pixels) + shown.h / 2 * shown.pitch + shown.w / 2 * 4;
+    EXPECT_EQ(*reinterpret_cast<const uint32_t*>(middle) & 0xFFFFFF, 0xFF0000u) << "without its drawing";
 }
 
 TEST(Window, CommandsWorkOnKeyboardsOfAllLanguagesAndWriteNothing) {
