@@ -148,7 +148,8 @@ TEST_F(ThemesTest, GamesHaveTheirIcons) {
         EXPECT_FALSE(Environment.GetSprite(icon).IsNone());
 }
 
-TEST_F(ThemesTest, TextsCanBeReadOnTheTable) {
+TEST_F(ThemesTest, TextsAndSignsCanBeReadOnTheTable) {
+    const Color brass = Color::FromHex(0xF0AE3C);
     for (const auto& id : Style::Ids(StyleGroupId::Application)) {
         Environment.ApplyStyle(StyleGroupId::Application, id, false);
         const auto table = Environment.FindStyle(StyleGroupId::ApplicationPreview, id);
@@ -158,6 +159,13 @@ TEST_F(ThemesTest, TextsCanBeReadOnTheTable) {
             clear += Contrast(ColorAt(picture, 0.15 + 0.7 * (i % 50) / 49, 0.1 + 0.8 * (i / 50) / 49),
                               Environment.GetColor(EmptyViewContentColor)) >= 4.5;
         EXPECT_GE(clear, 2500 * 95 / 100) << id;
+
+        EXPECT_GE(Contrast(brass, Environment.GetColor(ShadowViewShadowColor)), 3) << id << ": the time of the turn";
+        for (const float place : {0.1f, 0.9f}) {
+            const Color board = Over(ColorAt(picture, 0.5, place), ColorOf(BoardViewBackgroundGradient, place));
+            const Color frame = Over(board, Environment.GetColor(ContentGraphicsViewContentColor).WithAlpha(0.9f));
+            EXPECT_GE(Contrast(frame, board), 3) << id << ": a place where a tile fits";
+        }
     }
 }
 
