@@ -121,7 +121,7 @@ TEST_P(Purse, IsRightAfterAnotherTry) {
     ExpectBookings(7);
 
     player.Tap("Tourneys");
-    player.Tap("Start game");
+    player.Tap("Play online");
     const LogCapture log;
     const auto isSpun = [&](int times) {
         const auto isSpin = [](const auto& line) { return line.Text.ends_with("_roulette_spin"); };

@@ -134,22 +134,21 @@ TEST_F(Road, TheWheelTurnsForNothingThenForChipsThenForAdsUntilTheGreatestWin) {
     RuntimeConfigValues().RouletteRollPriceValue.Set(6'000);  // which can be paid once
     ASSERT_TRUE(player.SeesSoon("10,000"));
     player.Tap("Tourneys");
-    ASSERT_TRUE(player.SeesSoon("Start game"));
-    player.Tap("Start game");
+    ASSERT_TRUE(player.SeesSoon("Play online"));
+    player.Tap("Play online");
     ASSERT_TRUE(player.SeesSoon("Free spin"));
     int spins = 0;
-    for (const char* offer = "Free spin"; !player.Sees("Start game");
+    const auto isOfferedMore = [&] { return player.Sees("Spin again") || player.Sees("Read and spin"); };
+    for (const char* offer = "Free spin"; spins == 0 || isOfferedMore();
          offer = ++spins == 1 ? "Spin again" : "Read and spin") {
         player.Tap(offer);
         ASSERT_TRUE(player.SeesSoon("Good luck!")) << offer;
-        const auto isOfferedMore = [&] {
-            return player.Sees("Start game") || player.Sees("Spin again") || player.Sees("Read and spin");
-        };
-        ASSERT_TRUE(player.WaitUntil([&] { return !player.Sees("Good luck!") && isOfferedMore(); })) << offer;
+        ASSERT_TRUE(player.WaitUntil([&] { return !player.Sees("Good luck!") && player.Sees("Play online"); }))
+            << offer;
         ASSERT_LT(spins, 100);
     }
     EXPECT_TRUE(player.SeesSoon(spins == 1 ? "10,000" : "4,000"));
-    player.Tap("Start game");
+    player.Tap("Play online");
     EXPECT_TRUE(player.SeesSoon("Looking for an opponent…"));
 }
 

@@ -177,7 +177,7 @@ TEST_P(QuickFingers, PayOnceAndGetEverythingOnce) {
                                 {MainMenuPage::Shop, "Read and win", 7},
                                 {MainMenuPage::Inventory, "Tiles"},
                                 {MainMenuPage::Inventory, "Theme"},
-                                {MainMenuPage::Tourney, "Start game"},
+                                {MainMenuPage::Tourney, "Play online"},
                                 {MainMenuPage::Profile}};
     Robot robot;
     while (Clock::Instance().RealSinceStart() < 300)
