@@ -121,9 +121,8 @@ TEST_F(OnlineGames, WhoeverIsLeftAloneFinishesTheGameAgainstABot) {
         size_t BookedResults;  // so far: a game counts for whoever has stayed
     } const cases[] = {
         {"the opponent leaves", [&] { _bob.Presenter->OnQuitGameDialogResult(true); },
-         "Bob is offline. The computer plays on.", 1},
-        {"the opponent's game hangs", [&] { _bob.Presenter->DetachView(); }, "Bob is offline. The computer plays on.",
-         2},
+         "Bob has gone. The computer plays on.", 1},
+        {"the opponent's game hangs", [&] { _bob.Presenter->DetachView(); }, "Bob has gone. The computer plays on.", 2},
         {"the server is gone", [&] { _service.reset(); }, "You’re offline. The computer plays on.", 2},
     };
     int movesBefore = 3;
