@@ -1,5 +1,6 @@
 #include "screens/MatchmakingScene.h"
 
+#include "base/Clock.h"
 #include "platform/scene/Fields.h"
 #include "presentation/IDominoesNavigator.h"
 #include "ui/table/StartGameButton.h"
@@ -65,7 +66,15 @@ void MatchmakingScene::StartGame(const DominoesGameViewModel& game) {
     _btnHome->SetInteractable(false);
     _btnHome->Hide();
     const float time = _notice->Text().empty() ? TimeToSeeOpponent : TimeToReadNotice;
-    PostDelay([this, game] { LeaveFor("Game", [this, game] { Navigator().OpenGame(game); }); }, time);
+    const double openTime = Clock::Instance().RealSinceStart() + time;
+    const auto canOpen = [=, this] { return Clock::Instance().RealSinceStart() >= openTime && CanLeaveFor("Game"); };
+    _tableOpens = PostDelay([=, this] { Navigator().OpenGame(game); }, Wait::Until(canOpen));
+}
+
+void MatchmakingScene::CallGameOff() {
+    _tableOpens.Stop();
+    _btnHome->SetInteractable(true);
+    _btnHome->Show();
 }
 
 void MatchmakingScene::GoHome() {

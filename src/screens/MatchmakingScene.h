@@ -26,6 +26,7 @@ class MatchmakingScene final : public DominoesScene<MatchmakingPresenter>, publi
     void SetGameAdvice(const std::string& title, const std::string& advice) override;
     void SetNotice(const std::string& notice) override;
     void StartGame(const DominoesGameViewModel& game) override;
+    void CallGameOff() override;
     void GoHome() override;
     void OpenPlayerPreviceDialog(bool me) override;
 
@@ -38,6 +39,7 @@ class MatchmakingScene final : public DominoesScene<MatchmakingPresenter>, publi
     Handle<Label> _notice;
     Handle<SceneObject> _indicatorSearchingPlayer;
     std::vector<Handle<SceneObject>> _opponentFoundVfx;  // behind the players and in front of them
+    RoutineHandle _tableOpens;
 
     BOOST_DESCRIBE_CLASS(MatchmakingScene, (DominoesScene), (), (),
                          (_btnHome, _gameVariant, _gameIcon, _leftPlayerCard, _rightPlayerCard, _gameAdvice, _notice,

@@ -165,9 +165,9 @@ void MatchmakingModel::StartBotMatch() {
 }
 
 void MatchmakingModel::PauseGameSearch() {
-    if (_isSearchCompleted) return Log::Info("Search already completed");
     if (_pausedAt) return Log::Info("Game search has already been paused");
     _pausedAt = Clock::Instance().UtcNow();
+    if (_isSearchCompleted) return Log::Info("Search already completed");
     CancelRoomRequest();
     _gameRepository->Disconnect();
     _onSearchPaused.Accept();
@@ -175,18 +175,22 @@ void MatchmakingModel::PauseGameSearch() {
 
 // Whoever was away for long isn't sent to others again.
 void MatchmakingModel::ResumeGameSearch() {
-    if (_isSearchCompleted) return Log::Info("Search already completed");
     if (!_pausedAt) return Log::Info("Game search is already running");
     const auto pause = Clock::Instance().UtcNow() - *std::exchange(_pausedAt, std::nullopt);
+    if (_isSearchCompleted) return Log::Info("Search already completed");
     const bool wasShort = pause < TimeSpan::FromSeconds(_configRepository->GetOnlineOfflineGameSearchTimer());
     _gameRepository->Connect();
     PerformMatchmaking(wasShort && Opponents() != OnlineGameMode::Offline).Forget();
 }
 
-// The room that was found. Once the game has started it is left alone.
+// The room that was found. Once the table is open it is left alone.
 
 void MatchmakingModel::OnRoomChanged(const DominoesRoom& room) {
-    if (_isSearchCompleted) return;
+    if (_isSearchCompleted) {
+        const auto isOpponent = [](const DominoesPlayer& player) { return !player.IsMe && player.IsOnline; };
+        if (room.IsOnline && std::ranges::none_of(room.Players, isOpponent)) CallGameOff().Forget();
+        return;
+    }
     const bool isCut = _gameRepository->IsLinkCut();
     _hasMissedNews |= isCut;
     const auto before = std::exchange(_lastRoom, room);
@@ -208,11 +212,27 @@ void MatchmakingModel::OnRoomChanged(const DominoesRoom& room) {
         FillWithBots(room.MaxPlayers - room.CurrentPlayers, _roomRequest->Token()).Forget();
 }
 
+// The opponent was only being shown, and has gone before the table has opened.
+Task<> MatchmakingModel::CallGameOff() {
+    CancelRoomRequest();
+    ++_outages;
+    _isSearchCompleted = false;
+    _players.ForgetOpponent();
+    _gameStarted.Set(GameEvent::None());
+    _onGameCalledOff.Accept();
+    co_await NextFrame();
+    if (_tokensRoot.IsDisposed()) co_return;
+    _gameRepository->Disconnect();  // and forgets what was dealt
+    _gameRepository->Connect();
+    co_await SearchOn();
+}
+
 // Somebody who has vanished before the game began isn't waited for. All hear of them before their room is left.
 Task<> MatchmakingModel::SearchOn() {
     CancelRoomRequest();
     co_await NextFrame();
-    if (_isSearchCompleted || _pausedAt || _tokensRoot.IsDisposed()) co_return;
+    if (_isSearchCompleted || _tokensRoot.IsDisposed()) co_return;
+    if (_pausedAt) co_return _gameRepository->Disconnect();
     _gameRepository->LeaveCurrentRoom();
     PerformMatchmaking(_outages < MostOutages).Forget();
 }

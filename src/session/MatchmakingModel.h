@@ -53,6 +53,7 @@ public:
     const IProperty<std::optional<std::string>>& MissingServer() const { return _missingServer; }  // its address
     bool IsLinkCut() const { return _gameRepository->IsLinkCut(); }  // a change also changes the room
     const ISource<>& OnSearchPaused() const { return _onSearchPaused; }
+    const ISource<>& OnGameCalledOff() const { return _onGameCalledOff; }  // the opponent has gone; the search goes on
 
 private:
     bool IsSolo() const { return _gameMode == GameMode::Solo; }
@@ -65,6 +66,7 @@ private:
     void CancelRoomRequest();
 
     void OnRoomChanged(const DominoesRoom& room);
+    Task<> CallGameOff();
     Task<> SearchOn();
     void StartGame(const DominoesRoom& room);
     void OnGameStarted(const GameEvent& event);
@@ -97,6 +99,7 @@ private:
     RoomPlayers _players;
     BehaviorProperty<std::optional<std::string>> _missingServer{std::nullopt};
     EventsSource<> _onSearchPaused;
+    EventsSource<> _onGameCalledOff;
 
     CompositeDisposable _disposables;
     CompositeDisposable _roomDisposables;

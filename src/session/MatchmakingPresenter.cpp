@@ -33,6 +33,7 @@ void MatchmakingPresenter::OnAttachView() {
     Show(search.OpponentPlayer().Map(isMissing), &IMatchmakingView::SetOpponentPlayerLoaderVisible);
     Listen(search.GameStartedEvent().Filter([](const GameEvent& event) { return !event.IsNone(); }),
            Bind(this, &MatchmakingPresenter::OnGameStarted));
+    Listen(search.OnGameCalledOff(), Bind(this, &MatchmakingPresenter::OnGameCalledOff));
     Listen(_models.GameAdvices->ActiveGameAdive(), Bind(this, [this](const GameAdvice& advice) {
                Tell(&IMatchmakingView::SetGameAdvice, advice.Title, advice.Text);
            }));
@@ -119,6 +120,12 @@ void MatchmakingPresenter::OnGameStarted(const GameEvent& event) {
     StopWaiting();
     _models.GameHandler->HandleGameEvent(event);
     Tell(&IMatchmakingView::StartGame, _dominoesGame);
+}
+
+// Nobody has lost it.
+void MatchmakingPresenter::OnGameCalledOff() {
+    _models.GameHandler->SetFreeToLeave(true);
+    Tell(&IMatchmakingView::CallGameOff);
 }
 
 }  // namespace Tavrinomek::Common

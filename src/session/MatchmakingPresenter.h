@@ -26,6 +26,7 @@ public:
     virtual void SetGameAdvice(const std::string& title, const std::string& advice) = 0;
     virtual void SetNotice(const std::string& notice) = 0;  // empty: there is nothing to tell
     virtual void StartGame(const DominoesGameViewModel& game) = 0;
+    virtual void CallGameOff() = 0;  // that has started, before the table is open
     virtual void GoHome() = 0;
     virtual void OpenPlayerPreviceDialog(bool me) = 0;
 };
@@ -62,6 +63,7 @@ private:
     void FollowInvitation();
     void OnRoomChanged(const DominoesRoom& room);
     void OnGameStarted(const GameEvent& event);
+    void OnGameCalledOff();
     Task<> WaitOtherPlayers(CancellationToken token);
     void StopWaiting() { _wait.Cancel(); }
 

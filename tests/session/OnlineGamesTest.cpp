@@ -513,6 +513,37 @@ TEST_F(OnlineGames, WhoeverIsLeftBeforeTheGameFindsTheNextOne) {
     }
 }
 
+TEST_F(OnlineGames, WhoeverIsLeftBeforeTheTableOpensFindsTheNextOne) {
+    for (const bool isAnnFirst : {true, false}) {
+        SCOPED_TRACE(isAnnFirst);
+        const auto first = Search(isAnnFirst ? _ann : _bob);
+        ASSERT_TRUE(RunUntil([&] { return !first->ActiveRoom().Get().IsUnreachable; }));
+        const auto second = Search(isAnnFirst ? _bob : _ann);
+        const auto& anns = isAnnFirst ? first : second;
+        const auto& bobs = isAnnFirst ? second : first;
+        for (const auto& search : {anns, bobs})
+            ASSERT_TRUE(RunUntil([&] { return !search->GameStartedEvent().Get().IsNone(); }));
+        const bool isAnnAway = !isAnnFirst;
+        if (isAnnAway) anns->PauseGameSearch();
+        EXPECT_TRUE(_ann.Game->IsRoomFilled()) << "their game isn't called off for a glance elsewhere";
+        bobs->Disconnect();
+        ASSERT_TRUE(RunUntil([&] { return anns->GameStartedEvent().Get().IsNone(); }));
+        if (isAnnAway) {
+            FrameLoop::Instance().RunFor(1);
+            EXPECT_TRUE(_ann.Game->IsRoomUnreachable()) << "nobody is sent to her meanwhile";
+            anns->ResumeGameSearch();
+        }
+        TablePlayer cid("Cid", _service->Address());
+        const auto cids = Search(cid);
+        for (const auto& search : {anns, cids})
+            ASSERT_TRUE(RunUntil([&] { return !search->GameStartedEvent().Get().IsNone(); }));
+        EXPECT_EQ(anns->OpponentPlayer().Get().Name, "Cid");
+        EXPECT_EQ(cids->OpponentPlayer().Get().Name, "Ann");
+        anns->Disconnect();
+        cids->Disconnect();
+    }
+}
+
 // A changed game, or a changed server.
 TEST_F(OnlineGames, NobodyIsLedOnForEver) {
     const auto properties = DominoesRoomProperties::Matchmaking(
