@@ -1,5 +1,8 @@
 #include "base/Random.h"
+#include "domain/menu/DominoesGamesModel.h"
+#include "domain/menu/StartGameModel.h"
 #include "platform/device/Device.h"
+#include "presentation/presenters/GameResultPresenters.h"
 #include "repositories/FirebaseRepository.h"
 #include "session/LobbyModel.h"
 #include "tests/session/Table.h"
@@ -233,47 +236,63 @@ TEST_F(LobbyTest, AMoveMadeOfflineCountsIfItsTurnIsStillOpen) {
 }
 
 TEST_F(LobbyTest, AGameThatWasWonOfflineStaysWon) {
-    Random::Instance().Seed(4);
-    const ServerAddress elsewhere{"localhost", _service->Address().Port};  // where players have other ids
-    TablePlayer ann("Ann", elsewhere);
-    TablePlayer bob("Bob", elsewhere);
-    const auto annsLobby = OpenLobby(ann);
-    const auto bobsLobby = OpenLobby(bob);
-    ASSERT_EQ(Enter(*annsLobby, ""), OperationResult::Success);
-    const std::string room = annsLobby->ActiveRoom().Get().Id;
-    ASSERT_EQ(Enter(*bobsLobby, room), OperationResult::Success);
-    ASSERT_TRUE(RunUntil([&] { return ann.Game->IsRoomFilled(); }));
-    ASSERT_EQ(annsLobby->CreateGame(GameId::Draw, 1), ErrorVariant::None);
-    ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
-    ASSERT_TRUE(RunUntil([&] { return !bobsLobby->GameState().Get().ActivePlayerId.empty(); }));
-    const auto game = [&] { return annsLobby->GameState().Get(); };
-    const auto isAtLastTile = [&] {
-        const auto* hand = game().FindHand(game().ActivePlayerId);
-        return hand && hand->Dices.size() == 1 && game().IsPlayerHasValidDice(hand->OwnerId);
-    };
-    while (!isAtLastTile()) {
-        ASSERT_EQ(game().RoundRunningState, TriggerState::Active);
-        auto& player = game().ActivePlayerId == ann.Game->GetClientId() ? ann : bob;
-        const std::string before = ToText(game());
-        ASSERT_EQ(player.Game->CompleteMove(player.Game->GetClientId()), ErrorVariant::None);
-        ASSERT_TRUE(RunUntil(
-            [&] { return ToText(game()) != before && ToText(game()) == ToText(bobsLobby->GameState().Get()); }));
-    }
-    const bool isAnns = game().ActivePlayerId == ann.Game->GetClientId();
-    auto& winner = isAnns ? ann : bob;
-    auto& lobby = isAnns ? *annsLobby : *bobsLobby;
-    const auto& friends = isAnns ? *bobsLobby : *annsLobby;
-    lobby.Dispose();
-    winner.Game->SwitchRoomOffline();
-    ASSERT_EQ(winner.Game->CompleteMove(winner.Game->GetClientId()), ErrorVariant::None);
-    winner.Game->ReCreateGame();  // as the table does for the next one
-    EXPECT_EQ(friends.GameState().Get().GameRunningState, TriggerState::Active);
+    for (const bool staysAtResult : {false, true}) {
+        SCOPED_TRACE(staysAtResult);
+        Random::Instance().Seed(4);
+        const ServerAddress elsewhere{"localhost", _service->Address().Port};  // where players have other ids
+        TablePlayer ann("Ann", elsewhere);
+        TablePlayer bob("Bob", elsewhere);
+        const auto annsLobby = OpenLobby(ann);
+        const auto bobsLobby = OpenLobby(bob);
+        ASSERT_EQ(Enter(*annsLobby, ""), OperationResult::Success);
+        const std::string room = annsLobby->ActiveRoom().Get().Id;
+        ASSERT_EQ(Enter(*bobsLobby, room), OperationResult::Success);
+        ASSERT_TRUE(RunUntil([&] { return ann.Game->IsRoomFilled(); }));
+        ASSERT_EQ(annsLobby->CreateGame(GameId::Draw, 1), ErrorVariant::None);
+        ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
+        ASSERT_TRUE(RunUntil([&] { return !bobsLobby->GameState().Get().ActivePlayerId.empty(); }));
+        const auto game = [&] { return annsLobby->GameState().Get(); };
+        const auto isAtLastTile = [&] {
+            const auto* hand = game().FindHand(game().ActivePlayerId);
+            return hand && hand->Dices.size() == 1 && game().IsPlayerHasValidDice(hand->OwnerId);
+        };
+        while (!isAtLastTile()) {
+            ASSERT_EQ(game().RoundRunningState, TriggerState::Active);
+            auto& player = game().ActivePlayerId == ann.Game->GetClientId() ? ann : bob;
+            const std::string before = ToText(game());
+            ASSERT_EQ(player.Game->CompleteMove(player.Game->GetClientId()), ErrorVariant::None);
+            ASSERT_TRUE(RunUntil(
+                [&] { return ToText(game()) != before && ToText(game()) == ToText(bobsLobby->GameState().Get()); }));
+        }
+        const bool isAnns = game().ActivePlayerId == ann.Game->GetClientId();
+        auto& winner = isAnns ? ann : bob;
+        auto& lobby = isAnns ? *annsLobby : *bobsLobby;
+        const auto& friends = isAnns ? *bobsLobby : *annsLobby;
+        lobby.Dispose();
+        winner.Game->SwitchRoomOffline();
+        ASSERT_EQ(winner.Game->CompleteMove(winner.Game->GetClientId()), ErrorVariant::None);
+        winner.Game->ReCreateGame();  // as the table does for the next one
+        EXPECT_EQ(friends.GameState().Get().GameRunningState, TriggerState::Active);
 
-    winner.Game->Disconnect();
-    lobby.Connect();
-    ASSERT_EQ(Enter(lobby, room), OperationResult::Success);
-    for (const auto* screen : {&*annsLobby, &*bobsLobby})
-        EXPECT_TRUE(RunUntil([&] { return screen->GameState().Get().GameRunningState == TriggerState::Idle; }));
+        const auto result = std::make_shared<GameResultPresenter>(std::make_shared<StartGameModel>(),
+                                                                  std::make_shared<DominoesGamesModel>(), winner.Game,
+                                                                  _links, winner.Session);
+        if (staysAtResult) {
+            winner.Session.LastResult.Set(ResultStanding::Waits);
+            result->Initialize({.Result = {.MatchId = winner.Game->GetMatchId()}, .GameMode = GameMode::Lobby});
+        } else {
+            winner.Game->Disconnect();
+            lobby.Connect();
+            ASSERT_EQ(Enter(lobby, room), OperationResult::Success);
+        }
+        const auto isOver = [](const GameState& game) { return game.GameRunningState == TriggerState::Idle; };
+        EXPECT_TRUE(RunUntil([&] { return isOver(friends.GameState().Get()); }));
+        if (staysAtResult)
+            EXPECT_TRUE(RunUntil([&] { return winner.Session.LastResult.Get() == ResultStanding::Counts; }));
+        else
+            EXPECT_TRUE(RunUntil([&] { return isOver(lobby.GameState().Get()); }));
+        result->DetachView();
+    }
 }
 
 TEST_F(LobbyTest, WithSomebodyElseInTheSeatOfALostFriendANewGameBegins) {

@@ -73,9 +73,11 @@ FriendPlace PrivateTable::FindFriend() const {
 }
 
 Task<> PrivateTable::GiveTimeToArrive() {
+    const auto server = _server->weak_from_this();
     ++_travellers;
     co_await Delay(SecondsOnTheWay);
     --_travellers;
+    if (server.expired()) co_return;
     const bool isAtTable = _server->IsRoomOnline() && _server->GetRoom().Id == _id;
     if (isAtTable) Tell(FindFriend());
 }

@@ -1,6 +1,7 @@
 #include "presentation/presenters/GameResultPresenters.h"
 
 #include "core/Log.h"
+#include "core/async/Async.h"
 #include "core/text/Localization.h"
 #include "core/text/StringIds.h"
 #include "domain/menu/DominoesGamesModel.h"
@@ -13,6 +14,12 @@
 #include "storage/stores/PlayerPrefsRepository.h"
 
 namespace Tavrinomek::Common {
+
+namespace {
+
+constexpr double PauseBetweenTries = 2;
+
+}  // namespace
 
 GameResultPresenter::GameResultPresenter()
     : GameResultPresenter(std::make_shared<StartGameModel>(), std::make_shared<DominoesGamesModel>(),
@@ -42,13 +49,59 @@ void GameResultPresenter::Initialize(const GameResultViewModel& gameResult) {
         Listen(_session.LastResult, Bind(this, &GameResultPresenter::OnStandingChanged));
 }
 
-// The host may have gone ahead and begun the next game. Then both sit down to it.
 void GameResultPresenter::FollowFriend() {
-    const auto isRunning = [](const GameState& game) { return game.GameRunningState == TriggerState::Active; };
-    Listen(_gameRepository->GetGameState().Filter(isRunning).Once(), Bind(this, [this](const GameState& game) {
+    const auto& games = _gameRepository->GetGameState();
+    const auto isThisGame = [this] { return _gameRepository->GetMatchId() == _gameResult.Result.MatchId; };
+    const auto isNext = [=](const GameState& game) {
+        return game.GameRunningState == TriggerState::Active && !isThisGame();
+    };
+    const auto isOver = [=](const GameState& game) {
+        return game.GameRunningState == TriggerState::Idle && isThisGame();
+    };
+    // The host may have gone ahead and begun the next game. Then both sit down to it.
+    Listen(games.Filter(isNext).Once(), Bind(this, [this](const GameState& game) {
                const auto next = _dominoesGamesModel->GetDominoesGame(game.Game);
                if (next) Tell(&IGameResultView::OpenGame, DominoesGameViewModelMapper::Map(*next, GameMode::Lobby));
            }));
+    Listen(games.Filter(isOver), Bind(this, [this] { FollowLastMove().Forget(); }));
+    const auto isLost = [](const DominoesRoom& room) { return !room.IsUnreachable && !room.IsOnline; };
+    Listen(_gameRepository->GetRoomState().Filter(isLost),
+           Bind(this, [this](const DominoesRoom& table) { ComeBack(table, _comeBack.Token()).Forget(); }));
+}
+
+// The friend waits for the last move. It arrives once both are at their table again.
+Task<> GameResultPresenter::ComeBack(DominoesRoom table, CancellationToken token) {
+    try {
+        _gameRepository->Disconnect();
+        _gameRepository->Connect();
+        while (true) {
+            const auto way = _gameRepository->CreateRoom(true, table.Properties, table.Id);
+            const auto room = co_await RunWithToken(way, token);
+            if (!room.IsUnreachable) co_return OnTableFound(room);
+            co_await Delay(PauseBetweenTries, token);
+        }
+    } catch (const OperationCancelled&) {
+        // The next screen finds the table by itself.
+    }
+}
+
+// The friend may have lost it, too, and isn't back yet.
+void GameResultPresenter::OnTableFound(const DominoesRoom& table) {
+    const auto& game = _gameResult.Result.ResultState;
+    if (table.IsMaster) std::ignore = _gameRepository->CreateGame(game.Game, game.MaxScore);  // for the next one
+    if (!table.IsFilled)
+        Tell(&IGameResultView::SetNotice,
+             ToTextAbout(StringId::App_Lobby_Friend_Unheard, _gameResult.OpponentPlayer.Name));
+}
+
+void GameResultPresenter::OnDetachView() {
+    _comeBack.Cancel();
+    const bool isOnTheWay = _gameResult.GameMode == GameMode::Lobby && _gameRepository->IsRoomUnreachable();
+    if (isOnTheWay) _gameRepository->Disconnect();
+}
+
+Task<> GameResultPresenter::FollowLastMove() {
+    if (co_await _gameRepository->Delivery()) _session.LastResult.Set(ResultStanding::Counts);
 }
 
 // Friends find each other again, and then the last move arrives after all.

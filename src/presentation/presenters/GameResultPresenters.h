@@ -1,6 +1,8 @@
 // After a game: who has won and what it was worth, the way on from there, and the list of its rounds.
 #pragma once
 
+#include "base/Cancellation.h"
+#include "base/Task.h"
 #include "presentation/IDominoesNavigator.h"
 #include "presentation/models/GameResultViewModel.h"
 #include "presentation/models/RoundResultViewModel.h"
@@ -13,6 +15,7 @@ class DominoesGamesModel;
 class IFirebaseRepository;
 class IGameRepository;
 class IStartGameModel;
+struct DominoesRoom;
 
 class IGameResultView : public IStartGameView, public IView {
 public:
@@ -44,7 +47,11 @@ public:
 
 private:
     void OnAttachView() override;
+    void OnDetachView() override;
     void FollowFriend();
+    Task<> ComeBack(DominoesRoom table, CancellationToken token);
+    void OnTableFound(const DominoesRoom& table);
+    Task<> FollowLastMove();
     void OnStandingChanged(ResultStanding standing);
 
     const std::shared_ptr<IStartGameModel> _startGameModel;
@@ -54,6 +61,7 @@ private:
     SessionDataRepository& _session;
     GameResultViewModel _gameResult;
     bool _hasWaited = false;  // for the last move to arrive
+    CancellationSource _comeBack;
 };
 
 class IGameResultsDialogView : public IView {
