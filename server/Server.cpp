@@ -197,10 +197,11 @@ private:
         std::string address;
         Door door;
         while (true) {
-            const std::string wanted = _rooms.HasPrivateTable() ? _settings.FindAddressForFriends() : "";
+            const bool isAnybodyInvited = _rooms.HasPrivateTable();
+            const std::string wanted = isAnybodyInvited ? _settings.FindAddressForFriends() : "";
             if (std::exchange(address, wanted) != wanted) {
                 if (door) door->close();
-                if (std::exchange(door, nullptr)) _rooms.SendGuestsAway();
+                if (std::exchange(door, nullptr) && !isAnybodyInvited) _rooms.SendGuestsAway();
                 if (!wanted.empty()) Guarded("door for friends", [&] { door = OpenDoor(wanted); });
                 if (door) asio::co_spawn(_io, Accept(door, Visitor::Guest), asio::detached);
             }

@@ -92,7 +92,7 @@ void GameRepository::SwitchRoomOffline() { _photonServer->SwitchRoomOffline(); }
 void GameRepository::SetRoomClosed(bool closed) { _photonServer->SetRoomClosed(closed); }
 void GameRepository::GiveSeatAway() { _photonServer->GiveSeatAway(); }
 std::string GameRepository::CreateRoomId() const { return _privateTable->CreateId(); }
-bool GameRepository::LeadsHere(const std::string& roomId) const { return _photonServer->LeadsHere(roomId); }
+std::string GameRepository::FindWayHere() const { return _photonServer->FindWayHere(); }
 std::string GameRepository::GetClientId() const { return _photonServer->GetClientId(); }
 
 std::string GameRepository::FindPrivateTable() const { return _privateTable->Id(); }

@@ -43,11 +43,11 @@ public:
     virtual void LeaveCurrentRoom() = 0;
     virtual void SwitchRoomOffline() = 0;  // the game goes on without the others
     virtual void SetRoomClosed(bool closed) = 0;
-    virtual void GiveSeatAway() = 0;                              // that is kept for a friend who was cut off
-    virtual std::string RoomVersion() const = 0;                  // rooms of another version can't be entered
-    virtual std::string CreateRoomId() const = 0;                 // leads there also from other machines
-    virtual bool LeadsHere(const std::string& roomId) const = 0;  // still, where this machine has changed its network
-    virtual std::string GetClientId() const = 0;                  // this player
+    virtual void GiveSeatAway() = 0;               // that is kept for a friend who was cut off
+    virtual std::string RoomVersion() const = 0;   // rooms of another version can't be entered
+    virtual std::string CreateRoomId() const = 0;  // leads there also from other machines
+    virtual std::string FindWayHere() const = 0;   // the room's id for other machines now; empty while they can't come
+    virtual std::string GetClientId() const = 0;   // this player
 
     // The private table that the player shares with a friend.
     virtual const ISource<TableFriend>& GetFriendState() const = 0;  // begins with how it is now
@@ -114,7 +114,7 @@ public:
     void GiveSeatAway() override;
     std::string RoomVersion() const override { return ActualRoomVersion; }
     std::string CreateRoomId() const override;
-    bool LeadsHere(const std::string& roomId) const override;
+    std::string FindWayHere() const override;
     std::string GetClientId() const override;
 
     const ISource<TableFriend>& GetFriendState() const override { return _friendState; }

@@ -5,6 +5,7 @@
 #include "core/text/Localization.h"
 #include "core/text/StringIds.h"
 #include "domain/settings/SettingsModel.h"
+#include "game/rooms/PhotonRoom.h"
 #include "presentation/PageEndpoints.h"
 #include "presentation/mappers/RoundResultMappers.h"
 #include "repositories/FirebaseRepository.h"
@@ -161,11 +162,15 @@ void GamePresenter::FollowFriends() {
     Listen(_model.Links->OnReceiveDynamicLink(), Bind(this, &GamePresenter::TellOfInvitation));
 }
 
-// It is followed after the game.
+// It is followed after the game, unless it is the new way to this very table, from which this player is cut off.
 void GamePresenter::TellOfInvitation() {
     const std::string room = _model.Links->LastReceivedDynamicLink().LobbyRoomId;
-    if (!room.empty() && room != _model.Remote->FindPrivateTable())
+    const std::string table = _model.Remote->FindPrivateTable();
+    if (room.empty() || room == table) return;
+    if (NameOfRoom(room) != NameOfRoom(table))
         Tell(&IGameView::ShowNotice, ToText(StringId::Game_Notice_Invitation));
+    else if (_model.Remote->IsGameWaiting())
+        LeaveTable([room](IGameView& view) { return view.GoLobby(room); }).Forget();
 }
 
 // Only strangers are held to a time.

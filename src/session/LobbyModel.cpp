@@ -3,7 +3,7 @@
 #include "core/Log.h"
 #include "domain/analytics/AnalyticsManager.h"
 #include "domain/analytics/GameFlowFunctions.h"
-#include "platform/device/Device.h"
+#include "game/rooms/PhotonRoom.h"
 #include "repositories/ConfigRepository.h"
 #include "repositories/FirebaseRepository.h"
 #include "repositories/GameRepository.h"
@@ -89,7 +89,7 @@ Task<OperationResult> LobbyModel::CreateOrJoinLobby(std::string inviteRoomId) {
         Log::Warning("already connecting to lobby");
         co_return OperationResult::Error;
     }
-    if (!inviteRoomId.empty() && inviteRoomId == _activeRoom.Get().Id) {
+    if (!inviteRoomId.empty() && IsIn(inviteRoomId)) {
         Log::Warning("request to join current room -> return success");
         co_return OperationResult::Success;
     }
@@ -104,6 +104,12 @@ Task<OperationResult> LobbyModel::CreateOrJoinLobby(std::string inviteRoomId) {
     }
     _connectingState.Set(OperationState::Completed);
     co_return result;
+}
+
+// Another way to the room where the player already is changes nothing, unless the one they came by is cut.
+bool LobbyModel::IsIn(const std::string& roomId) const {
+    const std::string current = _activeRoom.Get().Id;
+    return roomId == current || (NameOfRoom(roomId) == NameOfRoom(current) && !_gameRepository->IsLinkCut());
 }
 
 Task<OperationResult> LobbyModel::EnterRoom(std::string inviteRoomId, CancellationToken token) {
@@ -143,17 +149,19 @@ Task<std::string> LobbyModel::CreateInviteLink(std::string roomId) {
 }
 
 Task<std::string> LobbyModel::GetInviteLink() {
-    const bool hasNewNetwork = IsOnlyNearby() && Device::Instance().HasNetwork();
-    if (hasNewNetwork && _friend.Get().Player.IsNone()) co_await CreateOrJoinLobby("");
+    if (_activeRoom.Get().IsUnreachable) co_return "";
     _gameRepository->GiveSeatAway();  // whoever is invited now shall find one
-    const auto room = _activeRoom.Get();
-    if (room.IsUnreachable || !room.Properties.InviteLink.empty()) co_return room.Properties.InviteLink;
-    co_return co_await CreateInviteLink(room.Id);
+    const std::string wayHere = _gameRepository->FindWayHere();
+    co_return co_await CreateInviteLink(wayHere.empty() ? _activeRoom.Get().Id : wayHere);
 }
 
 bool LobbyModel::IsOnlyNearby() const {
-    const auto room = _activeRoom.Get();
-    return !room.IsUnreachable && !_gameRepository->LeadsHere(room.Id);
+    return !_activeRoom.Get().IsUnreachable && _gameRepository->FindWayHere().empty();
+}
+
+bool LobbyModel::HasMoved() const {
+    const std::string wayHere = _gameRepository->FindWayHere();
+    return !wayHere.empty() && wayHere != _activeRoom.Get().Id;
 }
 
 std::optional<std::string> LobbyModel::FindMissingServer() const { return _gameRepository->FindMissingServer(); }

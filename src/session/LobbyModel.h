@@ -38,10 +38,11 @@ public:
     // by its result.
     Task<OperationResult> CreateOrJoinLobby(std::string inviteRoomId);
 
-    // The link that leads a friend into this room. Empty if there is none to be had just now.
+    // The link that leads a friend into this room, as its address is now. Empty if there is none to be had.
     Task<std::string> GetInviteLink();
 
-    bool IsOnlyNearby() const;  // other machines don't find this room: there was no network, or another one
+    bool IsOnlyNearby() const;  // other machines don't find this room, as there is no network
+    bool HasMoved() const;      // they need a new link, as this machine has another address now
 
     ErrorVariant CreateGame(GameId game, int gameScore);
     ErrorVariant StartGame();
@@ -62,6 +63,7 @@ public:
 private:
     void OnRoomChanged(const DominoesRoom& room);
     void OnFriendChanged(const TableFriend& tableFriend);
+    bool IsIn(const std::string& roomId) const;
     Task<OperationResult> EnterRoom(std::string inviteRoomId, CancellationToken token);
     Task<std::string> CreateInviteLink(std::string roomId);
 

@@ -7,6 +7,7 @@
 #include "core/text/StringIds.h"
 #include "domain/analytics/EventFunctions.h"
 #include "domain/menu/DominoesGamesModel.h"
+#include "game/rooms/PhotonRoom.h"
 #include "platform/device/Device.h"
 #include "platform/services/ShareSheet.h"
 #include "repositories/FirebaseRepository.h"
@@ -83,15 +84,19 @@ void LobbyPresenter::ConnectOrJoinRoom(const std::string& roomId) {
     if (!IsOnlineRoom(room) || isInvitedElsewhere) EnterRoom(roomId);
 }
 
-// An invitation that was opened during the game comes first, then the table where the friend waits.
+// An invitation that was opened during the game comes first, then the table where the friend waits. It may also be the
+// new way to that table.
 std::string LobbyPresenter::FindWay(const std::string& inviteRoomId) const {
-    if (!inviteRoomId.empty()) return inviteRoomId;
-    const auto missed = _models.Links->LastReceivedDynamicLink();
-    return missed.LobbyRoomId.empty() ? _models.Lobby->FindLostTable() : missed.LobbyRoomId;
+    const std::string missed = _models.Links->LastReceivedDynamicLink().LobbyRoomId;
+    const bool leadsElsewhere = NameOfRoom(missed) != NameOfRoom(inviteRoomId);
+    if (!inviteRoomId.empty() && leadsElsewhere) return inviteRoomId;
+    return missed.empty() ? _models.Lobby->FindLostTable() : missed;
 }
 
 // Where an invitation can't be followed just now, the player can try again.
 void LobbyPresenter::EnterRoom(const std::string& roomId) {
+    const bool isSameTable = roomId == _lobby.Get().ReconnectRoomId;
+    if (!isSameTable || !MayVanish(_obstacle)) _obstacle = LobbyState::Creating;  // until it's known
     if (!roomId.empty()) _lobby.Edit([&](LobbyViewModel& lobby) { lobby.ReconnectRoomId = roomId; });
     _entry.Cancel();
     _entry = {};
@@ -164,16 +169,19 @@ void LobbyPresenter::InvalidateLobbyState() {
     const bool isActive = IsOnlineRoom(room);
     if (!isConnecting && !_awaitedRoomId.empty()) return EnterRoom(std::exchange(_awaitedRoomId, ""));
     const bool isLost = _lobby.Get().State == LobbyState::Ready && !isConnecting && !isActive;
-    if (isActive || isLost) _obstacle = isLost ? LobbyState::Offline : LobbyState::Ended;
+    const bool hasArrived = isActive && !isConnecting;
+    if (hasArrived || isLost) _obstacle = isLost ? LobbyState::Offline : LobbyState::Ended;
     const bool isOnTheWay = isConnecting && !MayVanish(_obstacle);
+    const auto place = _models.Lobby->Friend().Get().Place;
+    const bool needsNewLink = place == FriendPlace::Offline && _models.Lobby->HasMoved();
 
     _lobby.Edit([&](LobbyViewModel& lobby) {
         if (isActive) lobby.ReconnectRoomId = room.Id;
         lobby.IsMaster = room.IsMaster;
-        lobby.HasOpponentPlayer = room.IsFilled;
+        lobby.HasOpponentPlayer = room.IsFilled && !needsNewLink;
         const bool isFriendsTable = isActive || lobby.ReconnectRoomId == _models.Lobby->FindLostTable();
         lobby.OpponentName = isFriendsTable ? _models.Lobby->Friend().Get().Player.Name : "";
-        lobby.OpponentPlace = _models.Lobby->Friend().Get().Place;
+        lobby.OpponentPlace = place;
         lobby.State = isOnTheWay ? LobbyState::Creating : isActive ? LobbyState::Ready : _obstacle;
         lobby.IsOnlyNearby = _models.Lobby->IsOnlyNearby();
         lobby.MissingServer = _models.Lobby->FindMissingServer();

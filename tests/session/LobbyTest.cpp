@@ -5,6 +5,7 @@
 #include "presentation/presenters/GameResultPresenters.h"
 #include "repositories/FirebaseRepository.h"
 #include "session/LobbyModel.h"
+#include "tests/server/BadNetwork.h"
 #include "tests/session/Table.h"
 
 namespace Tavrinomek::Common {
@@ -137,6 +138,32 @@ TEST_F(LobbyTest, AnInvitationAlsoLeadsToAnotherServer) {
     EXPECT_TRUE(RunUntil([&] { return !dora.Game->IsRoomFilled(); }));
     EXPECT_EQ(carol.Game->GetClientId(), carolsId);
     EXPECT_THAT(carolsLobby->ActiveRoom().Get().Id, testing::EndsWith(elsewhere->Address().ToString()));
+}
+
+TEST_F(LobbyTest, ATableIsFoundAgainWhenItsMachineHasAnotherAddress) {
+    Device::Instance().NetworkAddress = [] { return "10.0.0.1"; };
+    const auto annsLobby = OpenLobby(_ann);
+    const auto bobsLobby = OpenLobby(_bob);
+    ASSERT_EQ(Enter(*annsLobby, ""), OperationResult::Success);
+    const std::string port = ":" + std::to_string(_service->Address().Port);
+    EXPECT_THAT(Await(annsLobby->GetInviteLink()), testing::EndsWith("@10.0.0.1" + port));
+    Device::Instance().NetworkAddress = [] { return "10.0.0.2"; };
+    EXPECT_THAT(Await(annsLobby->GetInviteLink()), testing::EndsWith("@10.0.0.2" + port));
+
+    auto before = std::make_unique<BadNetwork>(_service->Address());
+    const BadNetwork after(_service->Address());
+    const auto idBy = [&](const BadNetwork& way) {
+        return NameOfRoom(annsLobby->ActiveRoom().Get().Id) + "@localhost:" + std::to_string(way.Address().Port);
+    };
+    ASSERT_EQ(Enter(*bobsLobby, idBy(*before)), OperationResult::Success);
+    ASSERT_TRUE(RunUntil([&] { return _ann.Game->IsRoomFilled(); }));
+    BeginGame(*annsLobby, *bobsLobby);
+    before.reset();
+    FrameLoop::Instance().RunFor(40);
+    ASSERT_TRUE(_bob.Game->IsRoomUnreachable());
+    ASSERT_EQ(Enter(*bobsLobby, idBy(after)), OperationResult::Success);
+    EXPECT_TRUE(RunUntil([&] { return bobsLobby->GameState().Get().BoardDices.size() == 1; }));
+    EXPECT_EQ(ToText(annsLobby->GameState().Get()), ToText(bobsLobby->GameState().Get())) << "Bob is the same player";
 }
 
 TEST_F(LobbyTest, ARoomWithoutALinkGetsOneLater) {

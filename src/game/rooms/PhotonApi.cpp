@@ -45,13 +45,16 @@ std::optional<ServerAddress> PhotonApi::FindServerForFriends() const {
 }
 
 std::string PhotonApi::CreateRoomId() const {
-    const auto server = FindServerForFriends();
-    return CreateNetworkEntityId() + (server ? "@" + server->ToString() : "");
+    return CreateNetworkEntityId() + '@' + FindServerForFriends().value_or(_client->Server()).ToString();
 }
 
-bool PhotonApi::LeadsHere(const std::string& roomId) const {
-    const auto server = FindServerForFriends();
-    return FindOtherServer(roomId) || (server && roomId.ends_with('@' + server->ToString()));
+std::string PhotonApi::FindWayHere() const {
+    const auto* room = _client->CurrentRoom();
+    const bool isElsewhere = _askedServer != _client->Server();
+    const auto server = isElsewhere ? std::optional(_askedServer) : FindServerForFriends();
+    if (!room || !server) return "";
+    const std::string way = '@' + server->ToString();
+    return room->Name.ends_with(way) ? room->Name : room->Name + way;
 }
 
 std::optional<std::string> PhotonApi::FindMissingServer() const {
@@ -75,8 +78,9 @@ RoomLogin PhotonApi::MakeLogin(const std::optional<ServerAddress>& elsewhere) co
     const auto server = elsewhere.value_or(_client->Server());
     const bool isThisMachine = server.Host == ServerAddress().Host;
     if (isThisMachine) return {version, _clientId, _clientSecret, elsewhere};
-    return {version, DeriveSecret(_clientSecret, "id at " + server.ToString()),
-            DeriveSecret(_clientSecret, "key at " + server.ToString()), elsewhere};
+    const std::string address = (elsewhere ? _seat.FirstAddress : server).ToString();
+    return {version, DeriveSecret(_clientSecret, "id at " + address), DeriveSecret(_clientSecret, "key at " + address),
+            elsewhere};
 }
 
 // Where somebody else has a player's id, they take another one, the same every time.
@@ -105,7 +109,16 @@ Task<bool> PhotonApi::Connect(bool online, std::optional<ServerAddress> elsewher
 // A search goes on after an outage. Whoever is on the way to a friend is told of it, and tries again.
 Task<bool> PhotonApi::Connect(const CreateOrJoinRoomForm& form) {
     const bool isSearch = form.RoomId.empty();
-    return Connect(form.Online, FindOtherServer(form.RoomId), isSearch);
+    const auto elsewhere = FindOtherServer(form.RoomId);
+    const std::string name = NameOfRoom(form.RoomId);
+    if (elsewhere && name != _seat.RoomName) _seat = {name, *elsewhere};
+    return Connect(form.Online, elsewhere, isSearch);
+}
+
+void PhotonApi::Disconnect() {
+    const bool isOwnWish = _client->CurrentRoom() && !_client->IsLinkCut();
+    if (isOwnWish) _seat = {};
+    _client->Disconnect();
 }
 
 PhotonApi::RoomTask PhotonApi::JoinRoom(CreateOrJoinRoomForm form, CancellationToken token) {
@@ -113,8 +126,9 @@ PhotonApi::RoomTask PhotonApi::JoinRoom(CreateOrJoinRoomForm form, CancellationT
     const bool isConnected = co_await Connect(form);
     token.ThrowIfCancelled();
     if (!isConnected) co_return std::nullopt;
+    _askedRoomId = form.RoomId;
     _answer = co_await (form.RoomId.empty() ? _client->JoinRandomRoom(form.Properties, form.MaxPlayers)
-                                            : _client->JoinRoom(form.RoomId));
+                                            : _client->JoinRoom(NameOfRoom(form.RoomId)));
     token.ThrowIfCancelled();
     if (_answer != RoomAnswer::Done) co_return std::nullopt;
     co_return StayIfAsAsked(form);
@@ -124,7 +138,8 @@ PhotonApi::RoomTask PhotonApi::CreateRoom(CreateOrJoinRoomForm form, Cancellatio
     const bool isConnected = co_await Connect(form);
     token.ThrowIfCancelled();
     if (!isConnected) co_return std::nullopt;
-    _answer = co_await _client->CreateRoom({.Name = form.RoomId.empty() ? NewUniqueId() : form.RoomId,
+    _askedRoomId = form.RoomId;
+    _answer = co_await _client->CreateRoom({.Name = form.RoomId.empty() ? NewUniqueId() : NameOfRoom(form.RoomId),
                                             .Capacity = form.MaxPlayers,
                                             .IsVisible = !form.PrivateRoom,
                                             .Properties = form.Properties});
@@ -155,7 +170,7 @@ std::optional<PhotonRoom> PhotonApi::StayIfAsAsked(const CreateOrJoinRoomForm& f
 std::optional<PhotonRoom> PhotonApi::GetCurrentRoom() const {
     const auto* room = _client->CurrentRoom();
     if (!room) return std::nullopt;
-    return PhotonRoom{.Id = room->Name,
+    return PhotonRoom{.Id = _askedRoomId.empty() ? room->Name : _askedRoomId,
                       .IsUnreachable = false,
                       .IsMaster = _client->IsMaster(),
                       .IsPublic = room->IsVisible,

@@ -46,9 +46,10 @@ public:
     const ISource<PhotonPlayer>& GetOnPlayerLeftEventObservable() const { return _onPlayerLeft; }
     const ISource<std::vector<PhotonPlayer>>& GetOnRoomPlayersObservable() const { return _onRoomPlayers; }
 
-    // For a room to which a link leads: "ROOM@HOST:PORT".
-    std::string CreateRoomId() const;
-    bool LeadsHere(const std::string& roomId) const;  // also from other machines, as their address is now
+    std::string CreateRoomId() const;  // with the way there for other machines
+
+    // The id by which other machines find the current room, as their addresses are now; empty while they can't.
+    std::string FindWayHere() const;
 
     // How the last request for a room ended.
     RoomAnswer LastAnswer() const { return _answer; }
@@ -71,7 +72,7 @@ public:
     std::optional<PhotonRoom> GetCurrentRoom() const;
     std::vector<PhotonPlayer> GetRoomPlayers() const;
     void LeaveCurrentRoom() { _client->LeaveRoom(); }
-    void Disconnect() { _client->Disconnect(); }
+    void Disconnect();
 
     // Outside a room these do nothing.
     void RaiseEvent(uint8_t code, std::string content, bool cache);
@@ -111,7 +112,15 @@ private:
     const std::string _clientSecret;
     RoomAnswer _disconnectCause = RoomAnswer::Done;
     ServerAddress _askedServer;
+    std::string _askedRoomId;
     RoomAnswer _answer = RoomAnswer::Done;
+
+    // On another machine, which may get another address. Whoever was cut off then comes back as the same player.
+    struct Seat {
+        std::string RoomName;
+        ServerAddress FirstAddress;
+    };
+    Seat _seat;
 
     EventsSource<ServiceConnection> _onConnection;
     EventsSource<std::optional<PhotonRoom>> _onRoom;

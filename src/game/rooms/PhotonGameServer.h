@@ -58,7 +58,7 @@ public:
     std::string GetClientId() const { return _localPlayerData.Id; }
     std::string CreateNetworkEntityId() const { return PhotonApi::CreateNetworkEntityId(); }
     std::string CreateRoomId() const { return _photonApi->CreateRoomId(); }  // leads there also from other machines
-    bool LeadsHere(const std::string& roomId) const { return _photonApi->LeadsHere(roomId); }  // still
+    std::string FindWayHere() const { return _photonApi->FindWayHere(); }    // as it is now
     std::optional<std::string> FindMissingServer() const { return _photonApi->FindMissingServer(); }
     bool IsLinkCut() const { return _photonApi->IsLinkCut(); }
     PhotonPlayer GetLocalPlayer() const { return _localPlayerData; }

@@ -22,6 +22,14 @@ struct PhotonPlayer {
     bool IsUnknown() const { return Id.empty(); }
 };
 
+// The name of a room to which a link leads says where it was set up: "ROOM@HOST:PORT". Where its machine has another
+// address since, the link names both: "ROOM@HOST:PORT@HOST:PORT".
+inline std::string NameOfRoom(const std::string& roomId) {
+    const size_t way = roomId.rfind('@');
+    const bool hasMoved = way != roomId.find('@');
+    return hasMoved ? roomId.substr(0, way) : roomId;
+}
+
 struct PhotonRoom {
     std::string Id;
     bool IsUnreachable = true;              // there is no room
