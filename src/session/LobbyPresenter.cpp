@@ -93,8 +93,21 @@ std::string LobbyPresenter::FindWay(const std::string& inviteRoomId) const {
     return missed.empty() ? _models.Lobby->FindLostTable() : missed;
 }
 
+// Two friends who follow each other's invitation miss each other. One goes back soon, while the other one still looks.
+void LobbyPresenter::RememberTable(const std::string& nextRoomId) {
+    constexpr int looksOfOneWhoIsAwaited = 1;
+    constexpr int looksOfOneWhoSeeks = 4;
+    const auto room = _models.Lobby->ActiveRoom().Get();
+    if (nextRoomId.empty()) _formerTable = {};
+    const bool isLeaving = IsOnlineRoom(room) && NameOfRoom(room.Id) != NameOfRoom(nextRoomId);
+    if (nextRoomId.empty() || !isLeaving) return;
+    const bool isAwaited = room.IsFilled || room.Id < nextRoomId;
+    _formerTable = {room.Id, isAwaited ? looksOfOneWhoIsAwaited : looksOfOneWhoSeeks};
+}
+
 // Where an invitation can't be followed just now, the player can try again.
 void LobbyPresenter::EnterRoom(const std::string& roomId) {
+    RememberTable(roomId);
     const bool isSameTable = roomId == _lobby.Get().ReconnectRoomId;
     if (!isSameTable || !MayVanish(_obstacle)) _obstacle = LobbyState::Creating;  // until it's known
     if (!roomId.empty()) _lobby.Edit([&](LobbyViewModel& lobby) { lobby.ReconnectRoomId = roomId; });
@@ -115,10 +128,14 @@ Task<> LobbyPresenter::KeepEntering(std::string roomId, CancellationToken token)
             token.ThrowIfCancelled();
             _obstacle = obstacle;
             InvalidateLobbyState();
-            if (!MayVanish(obstacle)) co_return;
+            const bool mayGoBack = IsNobodyThere() && !_formerTable.RoomId.empty();
+            if (!mayGoBack && !MayVanish(obstacle)) break;
             co_await Delay(EntryPause, token);
+            const bool isTimeToGoBack = mayGoBack && IsNobodyThere() && --_formerTable.Looks == 0;
+            if (isTimeToGoBack) roomId = std::exchange(_formerTable, {}).RoomId;
             _models.Lobby->Connect();
         }
+        _formerTable = {};
     } catch (const OperationCancelled&) {
         // Something else is wanted now.
     }
@@ -132,6 +149,10 @@ Task<LobbyState> LobbyPresenter::FindObstacle(OperationResult result, std::strin
     if (isRefused && place == FriendPlace::NoSeat) co_return LobbyState::Full;
     if (isRefused && place == FriendPlace::Nowhere) co_return LobbyState::Nobody;
     co_return LobbyState::Ended;
+}
+
+bool LobbyPresenter::IsNobodyThere() const {
+    return _obstacle != LobbyState::Offline && _models.Lobby->Friend().Get().Place == FriendPlace::Nowhere;
 }
 
 Task<bool> LobbyPresenter::IsOffline() const {
@@ -192,6 +213,7 @@ void LobbyPresenter::InvalidateLobbyState() {
 
 Task<> LobbyPresenter::Invite() {
     if (_models.Lobby->ActiveRoom().Get().IsUnreachable) co_return;
+    _entry.Cancel();  // whoever invites somebody here stays
     const auto link = co_await _models.Lobby->GetInviteLink();
     InvalidateLobbyState();
     if (link.empty())

@@ -81,7 +81,9 @@ private:
     void ConnectOrJoinRoom(const std::string& roomId);
     std::string FindWay(const std::string& inviteRoomId) const;
     void EnterRoom(const std::string& roomId);
+    void RememberTable(const std::string& nextRoomId);
     Task<> KeepEntering(std::string roomId, CancellationToken token);
+    bool IsNobodyThere() const;
     Task<LobbyState> FindObstacle(OperationResult result, std::string roomId) const;
     Task<bool> IsOffline() const;
     Task<> ComeBack();
@@ -99,6 +101,13 @@ private:
     std::string _awaitedRoomId;  // of an invitation that came while another table was being set up
     std::string _chatRoomId;     // whose chat is shown
     CancellationSource _entry;
+
+    // The table that the player has left for an invitation, and how often to look for the friend before going back.
+    struct FormerTable {
+        std::string RoomId;
+        int Looks = 0;
+    };
+    FormerTable _formerTable;
     LobbyState _obstacle = LobbyState::Ended;  // why there is no room
     bool _leaving = false;
 };

@@ -5,6 +5,7 @@
 #include "presentation/presenters/GameResultPresenters.h"
 #include "repositories/FirebaseRepository.h"
 #include "session/LobbyModel.h"
+#include "session/LobbyPresenter.h"
 #include "tests/server/BadNetwork.h"
 #include "tests/session/Table.h"
 
@@ -13,6 +14,13 @@ namespace {
 
 struct TestLinks final : IFirebaseRepository {
     bool IsAvailable = true;
+
+    void Open(const std::string& roomId) {
+        DynamicLinkPayload invitation;
+        invitation.LinkType = DynamicLinkType::LobbyInvite;
+        invitation.LobbyRoomId = roomId;
+        _links.Accept(invitation);
+    }
 
     Task<> Initialize() override { return CompletedTask(); }
     Task<std::optional<std::string>> CreateDynamicLink(DynamicLinkPayload payload) override {
@@ -39,6 +47,20 @@ protected:
         lobby->Connect();
         lobby->Login();
         return lobby;
+    }
+    // As the player sees it, with links of their own.
+    std::shared_ptr<LobbyPresenter> OpenScreen(TablePlayer& player, std::shared_ptr<LobbyModel> lobby,
+                                               std::shared_ptr<TestLinks> links) const {
+        const auto chat = std::make_shared<ChatRepository>(player.Server->GetService<ChatService>());
+        const auto books = std::make_shared<GameHandlerModel>(player.Game, player.Cloud, player.Cloud, player.Cloud,
+                                                              player.Cloud, player.Session);
+        const auto screen = std::make_shared<LobbyPresenter>(
+            LobbyPresenter::Models{player.Cloud, std::move(lobby), std::make_shared<ChatModel>(chat),
+                                   std::make_shared<DominoesGamesModel>(), books, std::move(links)});
+        screen->AttachView(nullptr);
+        screen->OnCreateView("");
+        FrameLoop::Instance().RunFor(1);
+        return screen;
     }
     static OperationResult Enter(LobbyModel& lobby, const std::string& room) {
         const auto entering = lobby.CreateOrJoinLobby(room);
@@ -138,6 +160,37 @@ TEST_F(LobbyTest, AnInvitationAlsoLeadsToAnotherServer) {
     EXPECT_TRUE(RunUntil([&] { return !dora.Game->IsRoomFilled(); }));
     EXPECT_EQ(carol.Game->GetClientId(), carolsId);
     EXPECT_THAT(carolsLobby->ActiveRoom().Get().Id, testing::EndsWith(elsewhere->Address().ToString()));
+}
+
+TEST_F(LobbyTest, FriendsWhoFollowEachOthersInvitationMeet) {
+    struct {
+        const char* What;
+        double Apart;
+        bool IsAnnFirst;
+    } const cases[] = {{"at the same time", 0, true},
+                       {"as the other one has just left", 0.6, true},
+                       {"while Ann already waits at Bob's table", 5, true},
+                       {"while Bob already waits at Ann's table", 5, false}};
+    for (const auto& [what, apart, isAnnFirst] : cases) {
+        SCOPED_TRACE(what);
+        const auto annsLobby = OpenLobby(_ann);
+        const auto bobsLobby = OpenLobby(_bob);
+        const auto annsLinks = std::make_shared<TestLinks>();
+        const auto bobsLinks = std::make_shared<TestLinks>();
+        const auto annsScreen = OpenScreen(_ann, annsLobby, annsLinks);
+        const auto bobsScreen = OpenScreen(_bob, bobsLobby, bobsLinks);
+        const std::string annsTable = annsLobby->ActiveRoom().Get().Id;
+        const std::string bobsTable = bobsLobby->ActiveRoom().Get().Id;
+        ASSERT_TRUE(!annsTable.empty() && !bobsTable.empty() && annsTable != bobsTable);
+        isAnnFirst ? annsLinks->Open(bobsTable) : bobsLinks->Open(annsTable);
+        FrameLoop::Instance().RunFor(apart);
+        isAnnFirst ? bobsLinks->Open(annsTable) : annsLinks->Open(bobsTable);
+        FrameLoop::Instance().RunFor(12);
+        EXPECT_TRUE(RunUntil([&] { return _ann.Game->IsRoomFilled() && _bob.Game->IsRoomFilled(); }));
+        EXPECT_EQ(annsLobby->ActiveRoom().Get().Id, bobsLobby->ActiveRoom().Get().Id);
+        annsScreen->OnBtnExitLobbyClick();
+        bobsScreen->OnBtnExitLobbyClick();
+    }
 }
 
 TEST_F(LobbyTest, ATableIsFoundAgainWhenItsMachineHasAnotherAddress) {
