@@ -194,6 +194,7 @@ void LobbyPresenter::InvalidateLobbyState() {
     if (hasArrived || isLost) _obstacle = isLost ? LobbyState::Offline : LobbyState::Ended;
     const bool isOnTheWay = isConnecting && !MayVanish(_obstacle);
     const auto place = _models.Lobby->Friend().Get().Place;
+    const bool isGameOver = _models.Lobby->GameState().Get().GameRunningState != TriggerState::Active;
     const bool needsNewLink = place == FriendPlace::Offline && _models.Lobby->HasMoved();
 
     _lobby.Edit([&](LobbyViewModel& lobby) {
@@ -202,7 +203,7 @@ void LobbyPresenter::InvalidateLobbyState() {
         lobby.HasOpponentPlayer = room.IsFilled && !needsNewLink;
         const bool isFriendsTable = isActive || lobby.ReconnectRoomId == _models.Lobby->FindLostTable();
         lobby.OpponentName = isFriendsTable ? _models.Lobby->Friend().Get().Player.Name : "";
-        lobby.OpponentPlace = place;
+        lobby.OpponentPlace = isGameOver && place == FriendPlace::Table ? FriendPlace::Result : place;
         lobby.State = isOnTheWay ? LobbyState::Creating : isActive ? LobbyState::Ready : _obstacle;
         lobby.IsOnlyNearby = _models.Lobby->IsOnlyNearby();
         lobby.MissingServer = _models.Lobby->FindMissingServer();
@@ -235,11 +236,13 @@ void LobbyPresenter::OnMessageBoxDialogResult(const MessageBoxDialogResult& resu
 
 void LobbyPresenter::OnGameStateChanged(const GameState& game) {
     const auto chosen = _models.DominoesGames->GetDominoesGame(game.Game);
+    const bool isRunning = !game.IsEmpty() && game.GameRunningState == TriggerState::Active;
     _lobby.Edit([&](LobbyViewModel& lobby) {
+        const bool isBeginning = isRunning && lobby.IsGameCreated && !lobby.IsGameStarted;  // the table opens by itself
         lobby.ActiveGame =
             chosen ? DominoesGameViewModelMapper::Map(*chosen, GameMode::Lobby) : DominoesGameViewModel::None();
         lobby.IsGameCreated = !game.IsEmpty();
-        lobby.IsGameStarted = !game.IsEmpty() && game.GameRunningState == TriggerState::Active;
+        lobby.IsGameStarted = isRunning && !isBeginning;
         lobby.WinGameScore = game.MaxScore;
     });
 }

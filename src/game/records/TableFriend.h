@@ -10,7 +10,8 @@ namespace Tavrinomek::Common {
 enum class FriendPlace {
     Here,  // on the same screen as the player
     Lobby,
-    Table,       // in a game, or at its result
+    Table,       // in a game
+    Result,      // of the last game
     Offline,     // cut off, and expected back
     Unheard,     // it may as well be the player who is cut off
     OtherTable,  // they have gone there
@@ -21,7 +22,8 @@ enum class FriendPlace {
     Nowhere,  // nobody is at that table
     NoSeat,   // two others are
 };
-BOOST_DESCRIBE_ENUM(FriendPlace, Here, Lobby, Table, Offline, Unheard, OtherTable, Gone, NeverCome, Nowhere, NoSeat)
+BOOST_DESCRIBE_ENUM(FriendPlace, Here, Lobby, Table, Result, Offline, Unheard, OtherTable, Gone, NeverCome, Nowhere,
+                    NoSeat)
 
 // Where a player is, as they tell their friend.
 enum class TableScreen { Unknown, Lobby, Table, Elsewhere };

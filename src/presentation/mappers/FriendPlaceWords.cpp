@@ -12,6 +12,7 @@ const FriendPlaceWords& WordsFor(FriendPlace place) {
     static const FriendPlaceWords all[] = {
         {FriendPlace::Lobby, "Icons/Friends", App_Lobby_Place_Lobby, NoText, Game_Notice_OpponentInLobby},
         {FriendPlace::Table, "Icons/Tile", App_Lobby_Place_Game, App_Lobby_Friend_InGame, NoText},
+        {FriendPlace::Result, "Icons/Tile", App_Lobby_Place_Result, App_Lobby_Friend_AtResult, NoText},
         {FriendPlace::Offline, "Icons/Clock", App_Lobby_Place_Offline, App_Lobby_Friend_Offline,
          Game_Notice_OpponentAway},
         {FriendPlace::Unheard, "Icons/Clock", App_Label_NoConnection, App_Lobby_Friend_Unheard,
