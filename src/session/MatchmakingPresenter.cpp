@@ -33,7 +33,7 @@ void MatchmakingPresenter::OnAttachView() {
     Show(search.OpponentPlayer().Map(isMissing), &IMatchmakingView::SetOpponentPlayerLoaderVisible);
     Listen(search.GameStartedEvent().Filter([](const GameEvent& event) { return !event.IsNone(); }),
            Bind(this, &MatchmakingPresenter::OnGameStarted));
-    Listen(search.OnGameCalledOff(), Bind(this, &MatchmakingPresenter::OnGameCalledOff));
+    Show(search.OnGameCalledOff(), &IMatchmakingView::CallGameOff);
     Listen(_models.GameAdvices->ActiveGameAdive(), Bind(this, [this](const GameAdvice& advice) {
                Tell(&IMatchmakingView::SetGameAdvice, advice.Title, advice.Text);
            }));
@@ -119,13 +119,8 @@ Task<> MatchmakingPresenter::WaitOtherPlayers(CancellationToken token) {
 void MatchmakingPresenter::OnGameStarted(const GameEvent& event) {
     StopWaiting();
     _models.GameHandler->HandleGameEvent(event);
+    _models.GameHandler->SetFreeToLeave(true);  // until the table opens: the opponent finds somebody else
     Tell(&IMatchmakingView::StartGame, _dominoesGame);
-}
-
-// Nobody has lost it.
-void MatchmakingPresenter::OnGameCalledOff() {
-    _models.GameHandler->SetFreeToLeave(true);
-    Tell(&IMatchmakingView::CallGameOff);
 }
 
 }  // namespace Tavrinomek::Common

@@ -63,7 +63,6 @@ private:
     void FollowInvitation();
     void OnRoomChanged(const DominoesRoom& room);
     void OnGameStarted(const GameEvent& event);
-    void OnGameCalledOff();
     Task<> WaitOtherPlayers(CancellationToken token);
     void StopWaiting() { _wait.Cancel(); }
 
