@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cmath>
 #include <set>
 
 #include "base/Words.h"
@@ -24,7 +25,11 @@ const std::string LeagueAwards = "ranks";  // the same in every league
 const std::string LeaguePrefix = "rank-";  // "rank-0" is the lowest league as a competition
 
 // In tournaments each level has groups of its own, numbered from such a number on. A league is a level by itself.
-constexpr int32_t GroupsOfLevel = 100'000;
+constexpr int32_t GroupsOfLevel = 25'000;
+constexpr double PointsOnLowestLevel = 650;  // in a day, at most, by a rival there
+constexpr double StepOfLevel = 1.15;         // it is so many times as much on the next one
+
+constexpr int DaysToJudgeBy = 7;
 
 constexpr Word<StringId> Tournaments[] = {{StringId::Tournament_Daily, Daily},
                                           {StringId::Tournament_Monthly, "monthly"},
@@ -44,10 +49,9 @@ bool IsLeague(const std::string& competition) { return competition.starts_with(L
 
 int32_t LeagueOf(const std::string& competition) { return std::stoi(competition.substr(LeaguePrefix.size())); }
 
-// As the rivals know it.
-std::string ContestOf(const std::string& competition) {
-    if (IsLeague(competition)) return "leagues";
-    return competition == "monthly" ? "months" : "tournaments";
+double MostPointsOfRivals(const std::string& competition, int32_t group) {
+    if (IsLeague(competition)) return 200 * std::pow(1.5, LeagueOf(competition));
+    return PointsOnLowestLevel * std::pow(StepOfLevel, group / GroupsOfLevel);
 }
 
 // The games that count for it: "league_draw" is about games of Draw.
@@ -140,6 +144,7 @@ void Competitions::Enter(const Caller& caller, const std::string& competition, i
     const Period period = FindPeriod(competition, caller.Now);
     const std::string& userId = caller.User.UserId;
     auto standing = FindStanding(userId, competition, period.Number);
+    if (standing && IsMisplaced(caller, *standing)) standing->Group = FindFreeGroup(caller, competition, period.Number);
     if (!standing)
         standing = StandingRow{.UserId = userId,
                                .Competition = competition,
@@ -152,6 +157,12 @@ void Competitions::Enter(const Caller& caller, const std::string& competition, i
 }
 
 // Groups
+
+// Nothing is known of newcomers when they enter. Their first days count as soon as they are there.
+bool Competitions::IsMisplaced(const Caller& caller, const StandingRow& standing) const {
+    const bool isNew = caller.Now - caller.User.CreatedAt < DaysToJudgeBy * SecondsOfDay;
+    return isNew && !IsLeague(standing.Competition) && std::abs(LevelOf(caller) - standing.Group / GroupsOfLevel) > 1;
+}
 
 std::optional<StandingRow> Competitions::FindStanding(const std::string& userId, const std::string& competition,
                                                       int32_t period) const {
@@ -168,33 +179,35 @@ Competitions::Group Competitions::GroupOf(const Caller& caller, const std::strin
     return {competition, period, standing ? standing->Group : FindFreeGroup(caller, competition, period.Number)};
 }
 
-// Players belong to the division of their league, or to a higher one already when they play as much as others there:
-// who begins with many games a day would else be first each day until the leagues have brought them up.
+// The best rivals make a little more than the player has made lately, on those days on which they have played. So who
+// plays little wins on a lucky day, and who plays much on every other one.
 int32_t Competitions::LevelOf(const Caller& caller) const {
-    constexpr int daysToCount = 7;  // of those on which they have played
     double pointsADay = 0;
     _database.Select(
         "SELECT AVG(SCORE) FROM (SELECT SCORE FROM STANDINGS WHERE USER_ID = ? AND COMPETITION = ? AND PERIOD < ? "
         "ORDER BY PERIOD DESC LIMIT ?)",
-        {caller.User.UserId, Daily, FindPeriod(Daily, caller.Now).Number, daysToCount},
+        {caller.User.UserId, Daily, FindPeriod(Daily, caller.Now).Number, DaysToJudgeBy},
         [&](const SqlRow& row) { pointsADay = row.GetReal(0); });
-    const int32_t division = int32_t(DivisionOf(caller.User.League)) - int32_t(DivisionType::Gold);
-    return std::max(division, _rivals.LevelOf(ContestOf(Daily), pointsADay));
+    const double goal = PointsOnLowestLevel + 1.2 * pointsADay;
+    return int32_t(std::lround(std::log(goal / PointsOnLowestLevel) / std::log(StepOfLevel)));
 }
 
-// The players of a level fill one group after the other, so that as many of them as possible meet.
+// Players fill one group after the other, and rather one of the next level than a new one, so that as many of them as
+// possible meet.
 int32_t Competitions::FindFreeGroup(const Caller& caller, const std::string& competition, int32_t period) const {
-    const int32_t first = IsLeague(competition) ? 0 : LevelOf(caller) * GroupsOfLevel;
-    int32_t last = first + 1;
-    int64_t players = 0;
-    _database.Select(
-        "SELECT GROUP_NUMBER, COUNT(*) FROM STANDINGS WHERE COMPETITION = ? AND PERIOD = ? AND "
-        "GROUP_NUMBER BETWEEN ? AND ? GROUP BY GROUP_NUMBER ORDER BY GROUP_NUMBER DESC LIMIT 1",
-        {competition, period, first + 1, first + GroupsOfLevel - 1}, [&](const SqlRow& row) {
-            last = int32_t(row.GetInteger(0));
-            players = row.GetInteger(1);
-        });
-    return players < PlayersOfGroup ? last : last + 1;
+    const auto findLast = [&](int32_t level) {
+        std::pair<int32_t, int64_t> last{level * GroupsOfLevel, PlayersOfGroup};
+        _database.Select(
+            "SELECT GROUP_NUMBER, COUNT(*) FROM STANDINGS WHERE COMPETITION = ? AND PERIOD = ? AND "
+            "GROUP_NUMBER > ? AND GROUP_NUMBER <= ? GROUP BY GROUP_NUMBER ORDER BY GROUP_NUMBER DESC LIMIT 1",
+            {competition, period, last.first, last.first + GroupsOfLevel},
+            [&](const SqlRow& row) { last = {int32_t(row.GetInteger(0)), row.GetInteger(1)}; });
+        return last;
+    };
+    const int32_t own = IsLeague(competition) ? 0 : LevelOf(caller);
+    for (const int32_t level : {own, own + 1, std::max(own - 1, 0)})
+        if (const auto [group, players] = findLast(level); players < PlayersOfGroup) return group;
+    return findLast(own).first + 1;
 }
 
 std::vector<Competitions::Ranked> Competitions::Rank(const Group& group, int64_t now) const {
@@ -218,8 +231,7 @@ std::vector<Competitions::Ranked> Competitions::RankRivals(const Group& group, c
                                                            int64_t now) const {
     const auto& [competition, period, number] = group;
     const Rivals::Group company{.Name = fmt::format("{}-{}-{}", competition, period.Number, number),
-                                .Contest = ContestOf(competition),
-                                .Level = IsLeague(competition) ? LeagueOf(competition) : number / GroupsOfLevel,
+                                .MostPointsADay = MostPointsOfRivals(competition, number),
                                 .Type = GamesOf(competition),
                                 .Time = period};
     auto rivals = MapTo(_rivals.Choose(company, PlayersOfGroup),

@@ -44,6 +44,7 @@ private:
     std::optional<StandingRow> FindStanding(const std::string& userId, const std::string& competition,
                                             int32_t period) const;
     Group GroupOf(const Caller& caller, const std::string& competition, const Period& period) const;
+    bool IsMisplaced(const Caller& caller, const StandingRow& standing) const;
     int32_t LevelOf(const Caller& caller) const;
     int32_t FindFreeGroup(const Caller& caller, const std::string& competition, int32_t period) const;
     std::vector<Ranked> Rank(const Group& group, int64_t now) const;

@@ -68,32 +68,24 @@ Rivals::Rival& Rivals::Find(const std::string& userId) {
 
 std::vector<UserRow> Rivals::Everybody() const { return MapTo(_rivals, &Rival::Player); }
 
-int32_t Rivals::LevelOf(const std::string& contest, double pointsADay) const {
-    constexpr double lead = 1.5;  // over what is usual there
-    const auto& usual = _library.PointsADay.at(contest);
-    const auto next = std::ranges::upper_bound(usual, pointsADay / lead);
-    return std::max(int32_t(next - usual.begin()) - 1, 0);
-}
-
 std::vector<UserRow> Rivals::Choose(const Group& group, size_t count) {
     if (group.Time.Start < _wholeGamesSince) return ChooseAnybody(group.Name, count);
     constexpr size_t mostCompanies = 500;
     if (_companies.size() >= mostCompanies) _companies.clear();
-    auto& company = _companies[{group.Contest, group.Level, group.Type, group.Time.Start, group.Time.End}];
-    if (company.empty()) company = ChooseEquals(group, count);
+    auto& company = _companies[{group.MostPointsADay, group.Type, group.Time.Start, group.Time.End}];
+    if (company.empty()) company = ChooseBest(group, count);
     return company;
 }
 
-std::vector<UserRow> Rivals::ChooseEquals(const Group& group, size_t count) {
+std::vector<UserRow> Rivals::ChooseBest(const Group& group, size_t count) {
     const int64_t start = std::max(group.Time.Start, _firstDay * SecondsOfDay);
     const double days = double(std::max<int64_t>(group.Time.End - start, 0)) / SecondsOfDay;
     const double partOfGames = group.Type == Overall ? 1 : 1.0 / 3;
-    const double usual = _library.PointsADay.at(group.Contest).at(size_t(group.Level)) * partOfGames * days;
-    constexpr double little = 50;  // who hasn't played at all is still nearer to a beginner than the best are
-    std::vector<std::pair<double, const Rival*>> byDistance;
+    const double most = group.MostPointsADay * partOfGames * days;
+    std::vector<std::pair<double, const Rival*>> byDistance;  // those above come last
     for (const Rival& rival : _rivals) {
         const double score = ScoreOf(rival.Player.UserId, group.Type, start, group.Time.End);
-        byDistance.emplace_back(std::abs(std::log((score + little) / (usual + little))), &rival);
+        byDistance.emplace_back(score <= most ? most - score : score, &rival);
     }
     std::ranges::sort(byDistance);
     byDistance.resize(std::min(count, byDistance.size()));

@@ -20,14 +20,9 @@ struct RivalsLibrary {
 
     std::vector<double> GamesADay;  // of each rival, on average, as far as there is time
     RivalHabits Habits;
-
-    // Players meet rivals who make about so much: in each of the "leagues", and in each division's "tournaments" and
-    // "months".
-    std::map<std::string, std::vector<double>> PointsADay;
-
     std::map<std::string, int32_t> WinsForBadge;  // of that id
 };
-BOOST_DESCRIBE_STRUCT(RivalsLibrary, (), (GamesADay, Habits, PointsADay, WinsForBadge))
+BOOST_DESCRIBE_STRUCT(RivalsLibrary, (), (GamesADay, Habits, WinsForBadge))
 
 // Throws a ResourceError that says what the library lacks for these people, or which badge there is none of.
 void Check(const RivalsLibrary& library, const std::vector<BotsLibraryEntry>& people, const CloudCatalog& catalog);
@@ -45,16 +40,12 @@ public:
     // A group of players whom rivals shall join.
     struct Group {
         std::string Name;
-        std::string Contest;  // as in PointsADay
-        int32_t Level = 0;    // among those; 0 is the lowest
-        std::string Type;     // of the games that count
+        double MostPointsADay = 0;  // of a rival, in games of all types
+        std::string Type;           // of the games that count
         Period Time;
     };
 
-    // The highest level at which somebody who makes so much would often be first, though not always.
-    int32_t LevelOf(const std::string& contest, double pointsADay) const;
-
-    // So many who play about as much in that time as the players of the level, always the same for the same group.
+    // The best of those who don't make more in that time, always the same for the same group.
     std::vector<UserRow> Choose(const Group& group, size_t count);
 
     // The points that they make between two moments, and all that they have played up to one: overall, or in one of the
@@ -75,15 +66,15 @@ private:
     };
 
     Rival& Find(const std::string& userId);
-    std::vector<UserRow> ChooseEquals(const Group& group, size_t count);
+    std::vector<UserRow> ChooseBest(const Group& group, size_t count);
     std::vector<UserRow> ChooseAnybody(const std::string& group, size_t count) const;
     std::vector<RivalGame> Play(const Rival& rival, int64_t day) const;
     const std::vector<RivalGame>& GamesOf(Rival& rival, int64_t day);
     void Count(Rival& rival, int64_t today);
 
     std::vector<Rival> _rivals;
-    // Chosen lately; by contest, level, type, start and end.
-    std::map<std::tuple<std::string, int32_t, std::string, int64_t, int64_t>, std::vector<UserRow>> _companies;
+    // Chosen lately; by points, type, start and end.
+    std::map<std::tuple<double, std::string, int64_t, int64_t>, std::vector<UserRow>> _companies;
     const RivalsLibrary _library;
     const int64_t _firstDay;
     const int64_t _wholeGamesSince;

@@ -20,6 +20,7 @@ namespace {
 
 namespace fs = std::filesystem;
 using testing::ElementsAre;
+using testing::UnorderedElementsAre;
 
 struct Answer {
     int Status = 0;
@@ -75,11 +76,11 @@ struct CloudTest : testing::Test {
                      [](const auto& item) { return item.id; });
     }
 
-    // In the day's tournament.
-    std::vector<std::string> RealPlayersAround(const AuthorizationResponse& player) {
-        const auto tournaments = Ask(CloudPaths::GetTournaments, player).Result<std::vector<GroupedLeaderboardData>>();
-        EXPECT_TRUE(tournaments.at(0).playerParticipating);
-        const GetGroupedLeaderboardResultForm form{{}, tournaments.at(0).id, 100};
+    std::vector<std::string> RealPlayersAround(const AuthorizationResponse& player, const char* ranking = "daily") {
+        const auto all = Ask(CloudPaths::GetTournaments, player).Result<std::vector<GroupedLeaderboardData>>();
+        const auto tournament = *std::ranges::find(all, ranking, &GroupedLeaderboardData::tourneyClass);
+        EXPECT_TRUE(tournament.playerParticipating);
+        const GetGroupedLeaderboardResultForm form{{}, tournament.id, 100};
         const auto group =
             *Ask(CloudPaths::GetTournamentResult, player, form).Result<GroupedLeaderboardResultData>().playerScores;
         EXPECT_EQ(group.size(), 10u);
@@ -120,8 +121,8 @@ TEST_F(CloudTest, ANewPlayerBringsAlongWhatTheOlderGameLeft) {
     const auto rich =
         SignIn("old phone", R"({"chips":5000000,"dominoesStyle":["Wood","Ice"],"appStyles":["NightSky"]})");
     EXPECT_EQ(Wallet(rich), "1000000 chips, 3 tickets");
-    EXPECT_THAT(Inventory(rich), testing::UnorderedElementsAre("dominoes-ClassicWhite", "application-DefaultGreen",
-                                                               "dominoes-Wood", "application-NightSky"));
+    EXPECT_THAT(Inventory(rich), UnorderedElementsAre("dominoes-ClassicWhite", "application-DefaultGreen",
+                                                      "dominoes-Wood", "application-NightSky"));
 }
 
 TEST_F(CloudTest, NobodyGetsTheIdOfAnotherInTheRoomsAfterARestart) {
@@ -309,23 +310,29 @@ TEST_F(CloudTest, RealPlayersMeetInOneGroupBeforeAnybodyIsMadeUp) {
         400);
 }
 
-TEST_F(CloudTest, WhoeverPlaysMuchMeetsTheirEqualsFromTheNextDayOn) {
+// Also in the ranking of the month, which they entered when nothing was known of them.
+TEST_F(CloudTest, WhoeverPlaysAboutAsMuchMeetsFromTheNextDayOn) {
     const auto ann = SignIn("ann");
     const auto bob = SignIn("bob");
+    const auto eve = SignIn("eve");
     const auto play = [&](const AuthorizationResponse& player, int games) {
-        const SendGameResultForm game{{}, "draw", 3, 2, 60, true, 500, "", {"daily"}};
+        const SendGameResultForm game{{}, "draw", 3, 2, 60, true, 500, "", {"daily", "monthly"}};
         for (; games > 0; --games, now += 60)
             EXPECT_EQ(Send(CloudPaths::SendGameResult, player.gameToken, ToJson(game)).Status, 200);
     };
     play(ann, 20);
     play(bob, 1);
-    EXPECT_THAT(RealPlayersAround(ann), ElementsAre(ann.userId, bob.userId));
+    play(eve, 17);
+    for (const char* ranking : {"daily", "monthly"})
+        EXPECT_THAT(RealPlayersAround(ann, ranking), UnorderedElementsAre(ann.userId, bob.userId, eve.userId));
 
     now += 86400;
-    play(ann, 1);
-    play(bob, 1);
-    EXPECT_THAT(RealPlayersAround(ann), ElementsAre(ann.userId));
-    EXPECT_THAT(RealPlayersAround(bob), ElementsAre(bob.userId));
+    for (const auto& player : {ann, bob, eve}) play(player, 1);
+    for (const char* ranking : {"daily", "monthly"}) {
+        SCOPED_TRACE(ranking);
+        EXPECT_THAT(RealPlayersAround(ann, ranking), UnorderedElementsAre(ann.userId, eve.userId));
+        EXPECT_THAT(RealPlayersAround(bob, ranking), ElementsAre(bob.userId));
+    }
 }
 
 TEST_F(CloudTest, GamesAddUpAndLeadToTheTop) {

@@ -66,37 +66,34 @@ TEST_F(RivalsTest, WhoeverWinsOftenHasBadges) {
     EXPECT_EQ(badgesOf(everybody.back()), library.WinsForBadge.size()) << "the keenest";
 }
 
-TEST_F(RivalsTest, WhoeverRisesMeetsKeenerOnesAndEverybodyTheirEquals) {
-    for (const auto& [contest, levels] : library.PointsADay) {
-        SCOPED_TRACE(contest);
-        int64_t before = 0;
-        for (int32_t level = 0; level < int32_t(levels.size()); ++level) {
-            int64_t sum = 0;
-            for (int64_t day = 0; day < 10; ++day) {
-                const Period time{0, Midnight + day * SecondsOfDay, Midnight + (day + 1) * SecondsOfDay};
-                const auto group = rivals.Choose({"", contest, level, Overall, time}, 10);
-                ASSERT_EQ(group.size(), 10u);
-                for (const auto& rival : group) sum += rivals.ScoreOf(rival.UserId, Overall, time.Start, time.End);
-            }
-            EXPECT_GE(sum, before);
-            before = sum;
+TEST_F(RivalsTest, AGroupHasTheBestOfThoseWhoDoNotMakeMoreThanTheyMay) {
+    for (int32_t day = 0; day < 10; ++day) {
+        const Period time{0, Midnight + day * SecondsOfDay, Midnight + (day + 1) * SecondsOfDay};
+        const auto scoreOf = [&](const UserRow& rival) {
+            return rivals.ScoreOf(rival.UserId, Overall, time.Start, time.End);
+        };
+        for (const int32_t most : {1'000, 3'000, 9'000}) {
+            auto possible = Filter(MapTo(rivals.Everybody(), scoreOf), [&](int32_t score) { return score <= most; });
+            std::ranges::sort(possible, std::greater());
+            ASSERT_GE(possible.size(), 10u);
+            possible.resize(10);
+            EXPECT_EQ(MapTo(rivals.Choose({"", double(most), Overall, time}, 10), scoreOf), possible);
         }
-        EXPECT_GT(before, 10 * 10 * levels.front());
     }
 }
 
 // The tournaments of a day and of a season may begin together.
 TEST_F(RivalsTest, WhomAGroupMeetsDoesNotDependOnWhichWasAskedForFirst) {
-    const auto choose = [](Rivals& from, int32_t level, int days) {
+    const auto choose = [](Rivals& from, double most, int days) {
         const Period time{0, Midnight, Midnight + days * SecondsOfDay};
-        return MapTo(from.Choose({"", "tournaments", level, Overall, time}, 10), &UserRow::UserId);
+        return MapTo(from.Choose({"", most, Overall, time}, 10), &UserRow::UserId);
     };
     Rivals again(people, library, database);
-    for (int32_t level = 0; level < 5; ++level) {
-        const auto ofDay = choose(rivals, level, 1);
-        const auto ofSeason = choose(rivals, level, 2);
-        EXPECT_EQ(choose(again, level, 2), ofSeason);
-        EXPECT_EQ(choose(again, level, 1), ofDay);
+    for (const double most : {500, 1'000, 3'000, 9'000}) {
+        const auto ofDay = choose(rivals, most, 1);
+        const auto ofSeason = choose(rivals, most, 2);
+        EXPECT_EQ(choose(again, most, 2), ofSeason);
+        EXPECT_EQ(choose(again, most, 1), ofDay);
     }
 }
 
