@@ -12,12 +12,13 @@ namespace Tavrinomek::Common {
 // A mini game as assets/libraries/CloudCatalog.json describes it.
 struct MiniGameOffer {
     std::string Id;
-    int32_t PauseSeconds = 0;  // between two plays of a player
+    int32_t PauseSeconds = 0;      // until the next play, for who finishes a game of dominoes meanwhile
+    int32_t IdlePauseSeconds = 0;  // for everybody else
     std::vector<PriceData> Price;
     std::vector<MiniGamePrizeData> Prizes;
     std::map<std::string, int64_t> MostInAnHour;  // by currency, where luck has a limit
 };
-BOOST_DESCRIBE_STRUCT(MiniGameOffer, (), (Id, PauseSeconds, Price, Prizes, MostInAnHour))
+BOOST_DESCRIBE_STRUCT(MiniGameOffer, (), (Id, PauseSeconds, IdlePauseSeconds, Price, Prizes, MostInAnHour))
 
 class CloudCatalog {
 public:

@@ -311,6 +311,8 @@ void CloudFunctions::AddFunctionsOfContests(HttpRouter& router) {
             cloud.Played.Add(caller, form);
             cloud.Contests.AddScore(caller, form.tournamentsClassParticipation, form.gameScore);
             cloud.Players.Keep(caller);
+            const bool hasGivenUp = form.rounds == 0;
+            if (!hasGivenUp) cloud.Chances.OnDominoesPlayed(caller);
         });
     Add<Form>(router, CloudPaths::GetLeaderboard,
               [](Cloud& cloud, const Caller& caller, const Form&) { return cloud.Played.GetTop(caller); });

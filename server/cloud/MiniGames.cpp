@@ -24,10 +24,19 @@ PlayedMiniGameData MiniGames::Play(const Caller& caller, const PlayMiniGameForm&
     if (isWaiting || !CanWin(caller, *game, *prize)) throw Refusal();
 
     for (const auto& price : game->Price) _wallets.Pay(caller, price.currencyId, price.amount, game->Id);
-    if (mustWait && game->PauseSeconds > 0)
-        _database.Waiting.Insert({userId, game->Id, caller.Now + game->PauseSeconds});
+    if (mustWait && game->IdlePauseSeconds > 0)
+        _database.Waiting.Insert({userId, game->Id, caller.Now + game->IdlePauseSeconds});
     const int64_t earned = _wallets.Earn(caller, prize->currencyId, prize->amount, prize->id);
     return {{prize->currencyId, earned}, AvailableAt(caller, *game)};
+}
+
+void MiniGames::OnDominoesPlayed(const Caller& caller) {
+    for (const auto& game : caller.Catalog->MiniGames()) {
+        const int64_t time = AvailableAt(caller, game);
+        const bool isShort = time <= caller.Now + game.PauseSeconds;  // by an earlier game, or since it is nearly over
+        if (!isShort)
+            _database.Waiting.Insert({caller.User.UserId, game.Id, time - game.IdlePauseSeconds + game.PauseSeconds});
+    }
 }
 
 // Nobody waits longer than the pause: the clock may have been wrong when it began.
@@ -35,7 +44,7 @@ int64_t MiniGames::AvailableAt(const Caller& caller, const MiniGameOffer& game) 
     int64_t time = 0;
     _database.Select("SELECT AVAILABLE_AT FROM WAITING WHERE USER_ID = ? AND MINI_GAME_ID = ?",
                      {caller.User.UserId, game.Id}, [&](const SqlRow& row) { time = row.GetInteger(0); });
-    return time <= caller.Now + game.PauseSeconds ? time : 0;
+    return time <= caller.Now + game.IdlePauseSeconds ? time : 0;
 }
 
 // The screen draws the prize and the game names it. Within an hour that may give no more than luck could.

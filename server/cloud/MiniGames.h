@@ -14,6 +14,9 @@ public:
     // Pays for the game and credits the prize that the player has drawn.
     PlayedMiniGameData Play(const Caller& caller, const PlayMiniGameForm& form);
 
+    // Whoever has finished a game of dominoes waits less.
+    void OnDominoesPlayed(const Caller& caller);
+
 private:
     int64_t AvailableAt(const Caller& caller, const MiniGameOffer& game) const;
     bool CanWin(const Caller& caller, const MiniGameOffer& game, const MiniGamePrizeData& prize) const;

@@ -10,6 +10,7 @@
 #include "cloud/CloudProtocol.h"
 #include "cloud/DominoesCloudServices.h"
 #include "cloud/HttpException.h"
+#include "cloud/KeptAnswers.h"
 #include "core/Collections.h"
 #include "core/Log.h"
 #include "core/time/Dates.h"
@@ -138,7 +139,10 @@ Task<GameResultsOutbox::Answer> GameResultsOutbox::Deliver(std::string id, SendG
     }
     if (answer == Answer::Failed || answer == Answer::None) co_return answer;
     Forget(id);
-    if (answer == Answer::Taken) CloudNews::Instance().AskAgain();
+    if (answer == Answer::Taken) {
+        KeptAnswers::About(CloudTopic::MiniGames).Change();  // who plays waits less for them
+        CloudNews::Instance().AskAgain();
+    }
     co_return answer;
 }
 

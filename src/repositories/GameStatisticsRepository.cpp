@@ -4,6 +4,7 @@
 #include "cloud/DominoesCloudServices.h"
 #include "core/Collections.h"
 #include "game/DominoesVariants.h"
+#include "repositories/MiniGamesRepository.h"
 #include "storage/database/CommonDatabase.h"
 #include "storage/mappers/CloudWords.h"
 #include "storage/mappers/EntityMappers.h"
@@ -54,8 +55,11 @@ Task<std::vector<GameStatistics>> GameStatisticsRepository::GetGameStatistics(Lo
         [&] { return MapTo(_cache.Statistics.SelectOf(PlayerOrOwnId(playerId)), GameStatisticsMapper::Map); });
 }
 
+// Who plays waits less for the mini games. Whoever looks at them next sees it at once.
 Task<bool> GameStatisticsRepository::PostGameResult(GameResult gameResult, Task<bool> delivery) {
-    return _outbox->Send(MakeForm(gameResult), std::move(delivery));
+    const bool isTaken = co_await _outbox->Send(MakeForm(gameResult), std::move(delivery));
+    if (isTaken) std::make_shared<MiniGamesRepository>(_cloud, _cache)->GetMiniGames(LoadingMode::Remote).Forget();
+    co_return isTaken;
 }
 
 void GameStatisticsRepository::SetLossByLeaving(std::optional<GameResult> loss) {

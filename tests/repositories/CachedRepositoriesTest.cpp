@@ -311,10 +311,12 @@ TEST_F(CachedRepositoriesTest, AGameCountsForTheTournamentsOfItsKind) {
     Cloud->Answers["SendGameResult"] = R"({"response": "ok"})";
     const GameResult result{
         .PlayedGame = GameId::AllFives, .GameMode = GameMode::Lobby, .GameDuration = TimeSpan::FromSeconds(90.9)};
+    Cloud->Asked.clear();
     EXPECT_TRUE(std::make_shared<GameStatisticsRepository>()->PostGameResult(result, TaskFromResult(true)).Result());
-    EXPECT_NE(Cloud->Asked.back().find(R"("gameType":"all_fives","rounds":0,"roundsWins":0,"gameDuration":90)"),
+    EXPECT_NE(Cloud->Asked.front().find(R"("gameType":"all_fives","rounds":0,"roundsWins":0,"gameDuration":90)"),
               std::string::npos);
-    EXPECT_NE(Cloud->Asked.back().find("league_all_fives"), std::string::npos);
+    EXPECT_NE(Cloud->Asked.front().find("league_all_fives"), std::string::npos);
+    EXPECT_TRUE(Cloud->Asked.back().starts_with("GetInfo")) << "who plays waits less for the mini games";
 }
 
 TEST_F(CachedRepositoriesTest, AResultArrivesWhenTheCloudIsBack) {

@@ -142,8 +142,34 @@ TEST_F(CloudLimits, NobodyWinsMoreInAnHourThanLuckCouldGive) {
     EXPECT_EQ(Play("adCoins", "ad-500"), 200u);
     EXPECT_EQ(Play("adCoins", "ad-500"), 400u) << "a moment later";
     for (const unsigned status : {200, 200, 400}) EXPECT_EQ(Play("adCoins", "ad-ticket"), status) << "only for testers";
-    for (const int64_t end = now + 2 * Hour; now < end; now += 5) Play("adCoins", "ad-500");
-    EXPECT_EQ(Chips(), 1000 + 4 * 500) << "one card in half an hour";
+    for (const int64_t end = now + 12 * Hour; now < end; now += 60) Play("adCoins", "ad-500");
+    EXPECT_EQ(Chips(), 1000 + 2 * 500) << "one card in six hours";
+}
+
+TEST_F(CloudLimits, WhoeverPlaysDominoesWaitsLess) {
+    SignIn("ann");
+    const auto minutesLeft = [&](const char* game) {
+        return (Get<std::vector<MiniGameData>>(CloudPaths::GetMiniGames, GetMiniGamesForm{{}, game}).at(0).availableAt -
+                now) /
+               60;
+    };
+    const SendGameResultForm finished{{}, "draw", 3, 2, 90, true, 250};
+    const SendGameResultForm givenUp{.gameType = "draw"};
+    for (int card = 0; card < 3; ++card) {
+        EXPECT_EQ(Play("adCoins", "ad-500"), 200u);
+        EXPECT_EQ(minutesLeft("adCoins"), 360);
+        now += 600;
+        Report(givenUp);
+        EXPECT_EQ(minutesLeft("adCoins"), 350);
+        for (int games = 0; games < 2; ++games) Report(finished);
+        EXPECT_EQ(minutesLeft("adCoins"), 20);
+        EXPECT_EQ(Play("adCoins", "ad-500"), 400u);
+        now += 1200;
+    }
+    EXPECT_EQ(Play("freeChips", "free-100"), 200u);
+    now += 5 * Hour + 1800;
+    Report(finished);
+    EXPECT_EQ(minutesLeft("freeChips"), 30) << "never more than without the game";
 }
 
 TEST_F(CloudLimits, TheStandingsOfAYearAreKept) {

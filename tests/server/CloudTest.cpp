@@ -178,7 +178,7 @@ TEST_F(CloudTest, MoneyChangesOnlyByWhatTheRulesAllow) {
                       .Status,
                   400);
 
-    now += 3600;
+    now += 6 * 3600;
     EXPECT_EQ(play("freeChips", "free-100"), 200);
     EXPECT_EQ(Wallet(ann), "2600 chips, 2 tickets");
 }

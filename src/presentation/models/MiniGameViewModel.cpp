@@ -8,6 +8,11 @@ namespace Tavrinomek::Common {
 
 bool MiniGameViewModel::IsAvailable() const { return CloudClock::Now() >= AvailableAt; }
 
+bool MiniGameViewModel::ComesSoonerAfterAGame() const {
+    const TimeSpan longestPauseOfPlayers = TimeSpan::FromSeconds(3600);
+    return AvailableAt - CloudClock::Now() > longestPauseOfPlayers;
+}
+
 PaymentViewModel PaymentViewModelMapper::Map(const ItemPayment& payment) {
     return {payment.Currency, CurrencyImagePathMapper::Map(payment.Currency), payment.Amount};
 }

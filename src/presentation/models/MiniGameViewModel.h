@@ -31,7 +31,8 @@ struct MiniGameViewModel {
 
     bool HasPayments() const { return !Payments.empty(); }
     bool HasPrizes() const { return !Prizes.empty(); }
-    bool IsAvailable() const;  // at this moment
+    bool IsAvailable() const;            // at this moment
+    bool ComesSoonerAfterAGame() const;  // of dominoes
 };
 
 struct PaymentViewModelMapper {

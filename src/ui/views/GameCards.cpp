@@ -1,6 +1,7 @@
 #include "ui/views/GameCards.h"
 
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 
 namespace Tavrinomek::Common {
 
@@ -58,6 +59,9 @@ void MiniGameShopCardView::SetModel(const std::optional<MiniGameViewModel>& mini
     }
     SetAvailable(miniGame->IsAvailable());
     if (miniGame->IsAvailable()) return;
+    if (_waitingText)
+        _waitingText->SetLocalizedText(miniGame->ComesSoonerAfterAGame() ? StringId::App_MiniGames_SoonerAfterGame
+                                                                         : StringId::App_Label_AvailableIn);
     _timer->SetOnTimerEndsAction([this] { SetAvailable(true); });
     _timer->SetEndDate(miniGame->AvailableAt);
 }

@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "core/text/LocalizedText.h"
 #include "platform/canvas/Label.h"
 #include "presentation/models/MiniGameViewModel.h"
 #include "ui/views/ImageView.h"
@@ -66,6 +67,7 @@ private:
     Handle<ImageView> _prizeIcon;
     Handle<Label> _prizeAmount;
     Handle<TimerView> _timer;
+    OptionalHandle<LocalizedText> _waitingText;
     Handle<Label> _callToAction;
     Handle<SceneObject> _availableState;
     Handle<SceneObject> _notAvailableState;
@@ -74,8 +76,8 @@ private:
     RoutineHandle _waiting;
 
     BOOST_DESCRIBE_CLASS(MiniGameShopCardView, (AbstractButton), (), (),
-                         (_prizeIcon, _prizeAmount, _timer, _callToAction, _availableState, _notAvailableState,
-                          _idleState, _progressBar))
+                         (_prizeIcon, _prizeAmount, _timer, _waitingText, _callToAction, _availableState,
+                          _notAvailableState, _idleState, _progressBar))
 };
 
 }  // namespace Tavrinomek::Common
