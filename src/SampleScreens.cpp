@@ -110,7 +110,7 @@ AchievementViewModel HundredWins() {
 InventoryShopItemViewModel StyleForSale() {
     InventoryShopItemViewModel style;
     style.Preview = "SchoolBoard";
-    style.Price = 4800;
+    style.Price = 5000;
     style.CurrencyIcon = CurrencyImagePathMapper::Map(CurrencyId::Chips);
     return style;
 }

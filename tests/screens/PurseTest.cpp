@@ -110,10 +110,10 @@ TEST_P(Purse, IsRightAfterAnotherTry) {
     player.Tap(closeButton);
 
     player.Tap("Styles");
-    ASSERT_TRUE(player.SeesSoon("4,800"));
+    ASSERT_TRUE(player.SeesSoon("5,000"));
     player.Wait(2);
     const auto buy = [&] {
-        player.Tap("4,800");
+        player.Tap("5,000");
         player.Tap("Buy");
     };
     InTrouble("OK", buy);

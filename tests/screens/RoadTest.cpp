@@ -73,11 +73,11 @@ TEST_F(Road, ChipsAreCollectedSpentAndWon) {
     ASSERT_TRUE(player.SeesSoon("10,100"));
 
     player.Tap("Styles");
-    ASSERT_TRUE(player.SeesSoon("4,800"));
-    player.Tap("4,800");
+    ASSERT_TRUE(player.SeesSoon("5,000"));
+    player.Tap("5,000");
     ASSERT_TRUE(player.SeesSoon("Buy"));
     player.Tap("Buy");
-    EXPECT_TRUE(player.SeesSoon("5,300"));
+    EXPECT_TRUE(player.SeesSoon("5,100"));
 
     player.Tap("Shop");
     ASSERT_TRUE(player.SeesSoon("Jackpot"));

@@ -143,7 +143,7 @@ TEST_F(TwoPlayers, SeeTheSameOfEachOtherOverADayAndASeason) {
         SCOPED_TRACE(name);
         Enter(name);
         OpenLeaderboard();
-        EXPECT_THAT(RowsOfBoth(), ElementsAre("1, Ann, 1, 1,000, 60,000", "2, Bob, 500, 50,000"));
+        EXPECT_THAT(RowsOfBoth(), ElementsAre("1, Ann, 1, 1,500, 60,000", "2, Bob, 500, 50,000"));
         Player.Tap("Month");
         EXPECT_THAT(RowsOfBoth(), ElementsAre("1, Ann, 5, 10,000, 60,000", "2, Bob, 3, 5,000, 50,000"));
         Player.Tap("All time");
@@ -154,7 +154,7 @@ TEST_F(TwoPlayers, SeeTheSameOfEachOtherOverADayAndASeason) {
         EXPECT_THAT(RowsOfBoth(), ElementsAre("1, Ann, 500, 60,000", "2, Bob, 200, 50,000"));
         Player.Tap("On the way up");
         ASSERT_TRUE(Player.SeesSoon("Gold 3"));
-        EXPECT_THAT(RowsOfBoth(), ElementsAre("1, Ann, 1, 2,000, 60,000", "2, Bob, 1, 800, 50,000"));
+        EXPECT_THAT(RowsOfBoth(), ElementsAre("1, Ann, 1, 3,000, 60,000", "2, Bob, 1, 800, 50,000"));
     }
 
     TurnClockTo(Now() + 3 * Day / 2);  // the season is over
@@ -164,8 +164,8 @@ TEST_F(TwoPlayers, SeeTheSameOfEachOtherOverADayAndASeason) {
         Player.Wait(1);
         Player.Tap("Continue");
     }
-    EXPECT_EQ(Chips(), "5,500");
-    EXPECT_TRUE(Player.SeesSoon("5,500"));
+    EXPECT_EQ(Chips(), "6,500");
+    EXPECT_TRUE(Player.SeesSoon("6,500"));
     OpenProfile();
     const std::string statistics = Statistics();
     EXPECT_THAT(statistics, testing::HasSubstr("60,000"));

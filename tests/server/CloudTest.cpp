@@ -241,16 +241,16 @@ TEST_F(CloudTest, TournamentsAndLeaguesRunByTheCalendar) {
     EXPECT_EQ(Wallet(ann), "1000 chips, 3 tickets");
 
     now += 86400;
-    EXPECT_EQ(Wallet(ann), "2000 chips, 4 tickets");
+    EXPECT_EQ(Wallet(ann), "2500 chips, 4 tickets");
     EXPECT_THAT(messages(), ElementsAre("Daily tournament: First place! Nobody played better."));
     EXPECT_THAT(Inventory(ann), testing::Contains("award-DailyFirst"));
     now += 86400;
-    EXPECT_EQ(Wallet(ann), "5500 chips, 6 tickets") << "2000 of the league, 1000 and 500 of its tournaments";
+    EXPECT_EQ(Wallet(ann), "6500 chips, 5 tickets") << "3000 of the league, 500 of each of its tournaments";
     EXPECT_EQ(score().leagueId, "1");
     EXPECT_EQ(Ask(CloudPaths::GetPlayer, ann).Result<PlayerData>().league->id, "1");
     EXPECT_THAT(messages(), testing::Contains("Gold 2: First place! Nobody played better."));
     EXPECT_EQ(messages().size(), 4u);
-    EXPECT_EQ(Wallet(ann), "5500 chips, 6 tickets");
+    EXPECT_EQ(Wallet(ann), "6500 chips, 5 tickets");
 }
 
 TEST_F(CloudTest, AnAbsenceCostsOneLeagueHoweverLong) {
