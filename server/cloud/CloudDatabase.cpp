@@ -46,7 +46,7 @@ CloudDatabase::CloudDatabase(const fs::path& folder, int64_t now, Patience patie
                  {"PRIMARY KEY (USER_ID, TYPE)"}),
       Matches(*this, "MATCHES", {"USER_ID TEXT", "MATCH_ID TEXT", "COURSE TEXT", "IS_WON INTEGER", "BOOKED_AT INTEGER"},
               {"PRIMARY KEY (USER_ID, MATCH_ID)"}),
-      Waiting(*this, "WAITING", {"USER_ID TEXT", "MINI_GAME_ID TEXT", "AVAILABLE_AT INTEGER"},
+      Waiting(*this, "WAITING", {"USER_ID TEXT", "MINI_GAME_ID TEXT", "AVAILABLE_AT INTEGER", "HAS_PLAYED INTEGER"},
               {"PRIMARY KEY (USER_ID, MINI_GAME_ID)"}),
       Standings(*this, "STANDINGS",
                 {"USER_ID TEXT", "COMPETITION TEXT", "PERIOD INTEGER", "GROUP_NUMBER INTEGER", "SCORE INTEGER",

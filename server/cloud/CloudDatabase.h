@@ -92,9 +92,10 @@ BOOST_DESCRIBE_STRUCT(MatchRow, (), (UserId, MatchId, Course, IsWon, BookedAt))
 struct WaitingRow {
     std::string UserId;
     std::string MiniGameId;
-    int64_t AvailableAt = 0;
+    int64_t AvailableAt = 0;  // for whoever plays no dominoes meanwhile
+    bool HasPlayed = false;   // a game to its end: they wait less
 };
-BOOST_DESCRIBE_STRUCT(WaitingRow, (), (UserId, MiniGameId, AvailableAt))
+BOOST_DESCRIBE_STRUCT(WaitingRow, (), (UserId, MiniGameId, AvailableAt, HasPlayed))
 
 // A player's place in a competition, such as a league or a daily tournament, during one of its periods.
 struct StandingRow {

@@ -31,19 +31,15 @@ PlayedMiniGameData MiniGames::Play(const Caller& caller, const PlayMiniGameForm&
 }
 
 void MiniGames::OnDominoesPlayed(const Caller& caller) {
-    for (const auto& game : caller.Catalog->MiniGames()) {
-        const int64_t time = AvailableAt(caller, game);
-        const bool isShort = time <= caller.Now + game.PauseSeconds;  // by an earlier game, or since it is nearly over
-        if (!isShort)
-            _database.Waiting.Insert({caller.User.UserId, game.Id, time - game.IdlePauseSeconds + game.PauseSeconds});
-    }
+    _database.Execute("UPDATE WAITING SET HAS_PLAYED = 1 WHERE USER_ID = ?", {caller.User.UserId});
 }
 
 // Nobody waits longer than the pause: the clock may have been wrong when it began.
 int64_t MiniGames::AvailableAt(const Caller& caller, const MiniGameOffer& game) const {
     int64_t time = 0;
-    _database.Select("SELECT AVAILABLE_AT FROM WAITING WHERE USER_ID = ? AND MINI_GAME_ID = ?",
-                     {caller.User.UserId, game.Id}, [&](const SqlRow& row) { time = row.GetInteger(0); });
+    _database.Select("SELECT AVAILABLE_AT - HAS_PLAYED * ? FROM WAITING WHERE USER_ID = ? AND MINI_GAME_ID = ?",
+                     {game.IdlePauseSeconds - game.PauseSeconds, caller.User.UserId, game.Id},
+                     [&](const SqlRow& row) { time = row.GetInteger(0); });
     return time <= caller.Now + game.IdlePauseSeconds ? time : 0;
 }
 

@@ -167,9 +167,9 @@ TEST_F(CloudLimits, WhoeverPlaysDominoesWaitsLess) {
         now += 1200;
     }
     EXPECT_EQ(Play("freeChips", "free-100"), 200u);
-    now += 5 * Hour + 1800;
+    now += 5 * Hour;
     Report(finished);
-    EXPECT_EQ(minutesLeft("freeChips"), 30) << "never more than without the game";
+    EXPECT_EQ(Play("freeChips", "free-100"), 200u) << "an hour has long passed";
 }
 
 TEST_F(CloudLimits, TheStandingsOfAYearAreKept) {
