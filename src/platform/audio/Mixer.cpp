@@ -39,6 +39,11 @@ void LogFailure(const char* what) {
     WriteLog(LogLevel::Warning, std::string("sound: ") + what + ": " + SDL_GetError());
 }
 
+// Each end of the sound is also one of SDL's events. One too many, and the window hears nothing any more.
+void LeaveSoundService() {
+    if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
 }  // namespace
 
 Mixer& Mixer::Instance() { return Singletons::Get<Mixer>(); }
@@ -51,7 +56,7 @@ Mixer::~Mixer() {
     Close();
     for (const auto& [name, chunk] : _decoded) Mix_FreeChunk(chunk);
     Mix_Quit();
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);  // may take half a second
+    LeaveSoundService();  // may take half a second
 }
 
 void Mixer::Open() {
@@ -64,7 +69,7 @@ bool Mixer::OpenDevice() {
     const bool isReady = SDL_WasInit(SDL_INIT_AUDIO) || SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
     _hasDevice = isReady && Mix_OpenAudio(SamplesPerSecond, AUDIO_F32SYS, 2, SamplesAhead) == 0;
     if (!_hasDevice) {
-        SDL_QuitSubSystem(SDL_INIT_AUDIO);  // the next time, another sound service may be there
+        LeaveSoundService();  // the next time, another one may be there
         return false;
     }
     Mix_AllocateChannels(ChannelCount);

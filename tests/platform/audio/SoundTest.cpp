@@ -117,10 +117,12 @@ TEST_P(SoundTest, TheDeviceIsGivenBackWhileNobodyListensAndOpenedAgainWhenItWasL
 TEST_P(SoundTest, ComesWithADeviceThatWasMissing) {
     const auto setDriver = [](const char* driver) { setenv("SDL_AUDIODRIVER", driver, true); };
     setDriver("none");
+    SDL_InitSubSystem(SDL_INIT_EVENTS);  // as the window does
     auto& mixer = Mixer::Instance();
     const auto comesAfter = [&](int minutes) {
         for (; minutes > 0; --minutes) FrameLoop::Instance().RunFrame(60);
         EXPECT_FALSE(mixer.HasDevice());
+        EXPECT_TRUE(SDL_WasInit(SDL_INIT_EVENTS)) << "the window hears nothing any more";
         setDriver(GetParam());
         FrameLoop::Instance().RunFrame(60);
         return mixer.HasDevice();
@@ -130,10 +132,11 @@ TEST_P(SoundTest, ComesWithADeviceThatWasMissing) {
 
     mixer.SetSilent(true);
     Pass(4);
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    if (isThere) SDL_QuitSubSystem(SDL_INIT_AUDIO);
     setDriver("none");
     mixer.SetSilent(false);
     EXPECT_EQ(comesAfter(200), isThere) << "when the window came back";
+    SDL_QuitSubSystem(SDL_INIT_EVENTS);
 }
 
 TEST_P(SoundTest, SourcesMayVanishWhileTheySound) {
