@@ -98,11 +98,12 @@ void LobbyPresenter::RememberTable(const std::string& nextRoomId) {
     constexpr int looksOfOneWhoIsAwaited = 1;
     constexpr int looksOfOneWhoSeeks = 4;
     const auto room = _models.Lobby->ActiveRoom().Get();
-    if (nextRoomId.empty()) _formerTable = {};
     const bool isLeaving = IsOnlineRoom(room) && NameOfRoom(room.Id) != NameOfRoom(nextRoomId);
-    if (nextRoomId.empty() || !isLeaving) return;
     const bool isAwaited = room.IsFilled || room.Id < nextRoomId;
-    _formerTable = {room.Id, isAwaited ? looksOfOneWhoIsAwaited : looksOfOneWhoSeeks};
+    if (nextRoomId.empty())
+        _formerTable = {};
+    else if (isLeaving)
+        _formerTable = {room.Id, isAwaited ? looksOfOneWhoIsAwaited : looksOfOneWhoSeeks};
 }
 
 // Where an invitation can't be followed just now, the player can try again.
@@ -214,7 +215,7 @@ void LobbyPresenter::InvalidateLobbyState() {
 
 Task<> LobbyPresenter::Invite() {
     if (_models.Lobby->ActiveRoom().Get().IsUnreachable) co_return;
-    _entry.Cancel();  // whoever invites somebody here stays
+    _formerTable = {};  // whoever invites somebody here stays
     const auto link = co_await _models.Lobby->GetInviteLink();
     InvalidateLobbyState();
     if (link.empty())

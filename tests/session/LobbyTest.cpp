@@ -193,6 +193,24 @@ TEST_F(LobbyTest, FriendsWhoFollowEachOthersInvitationMeet) {
     }
 }
 
+TEST_F(LobbyTest, WhoeverInvitesSomebodyToAFriendsTableStaysThere) {
+    const auto annsLobby = OpenLobby(_ann);
+    const auto bobsLobby = OpenLobby(_bob);
+    const auto annsLinks = std::make_shared<TestLinks>();
+    const auto annsScreen = OpenScreen(_ann, annsLobby, annsLinks);
+    const auto bobsScreen = OpenScreen(_bob, bobsLobby, std::make_shared<TestLinks>());
+    const std::string bobsTable = bobsLobby->ActiveRoom().Get().Id;
+    annsLinks->Open(bobsTable);
+    bobsScreen->OnBtnExitLobbyClick();
+    FrameLoop::Instance().RunFor(1.5);
+    annsScreen->OnBtnInviteClick();
+    FrameLoop::Instance().RunFor(12);
+    EXPECT_EQ(annsLobby->ActiveRoom().Get().Id, bobsTable);
+    _ann.Game->SwitchRoomOffline();
+    FrameLoop::Instance().RunFor(12);
+    EXPECT_EQ(annsLobby->ActiveRoom().Get().Id, bobsTable) << "after an outage";
+}
+
 TEST_F(LobbyTest, ATableIsFoundAgainWhenItsMachineHasAnotherAddress) {
     Device::Instance().NetworkAddress = [] { return "10.0.0.1"; };
     const auto annsLobby = OpenLobby(_ann);
