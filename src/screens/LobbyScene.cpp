@@ -4,6 +4,7 @@
 #include "core/text/Localization.h"
 #include "core/text/StringIds.h"
 #include "core/text/Texts.h"
+#include "platform/canvas/Layout.h"
 #include "platform/scene/Fields.h"
 #include "presentation/IDominoesNavigator.h"
 #include "presentation/mappers/FriendPlaceWords.h"
@@ -170,7 +171,16 @@ void LobbyScene::ShowChatMessage(const ChatMessageViewModel& message) {
     auto messages = _chatMessagesAdapter->GetData();
     if (messages.size() == most) messages.erase(messages.begin());
     messages.push_back(message);
-    SetChatMessages(messages);
+
+    // Whoever reads further up stays there, until they are back at the end or write something themselves.
+    constexpr float aLine = 60;
+    const auto findHidden = [this] { return _scrollMessages->Rect().Size().Y - _chat->Rect().Size().Y; };
+    const float hiddenAbove = findHidden() * (1 - _chat->VerticalNormalizedPosition());
+    const bool isAtEnd = findHidden() - hiddenAbove < aLine;
+    if (isAtEnd || message.IsMe) return SetChatMessages(messages);
+    _chatMessagesAdapter->SetData(messages);
+    Layout::Instance().Finish();
+    _chat->SetVerticalNormalizedPosition(1 - hiddenAbove / findHidden());
 }
 
 void LobbyScene::OpenPlayerCardDialog(bool me) { Navigator().OpenPlayerCardDialog(me); }

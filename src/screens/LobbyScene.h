@@ -6,6 +6,7 @@
 #include "platform/canvas/Image.h"
 #include "platform/canvas/Label.h"
 #include "platform/input/InputField.h"
+#include "platform/input/ScrollArea.h"
 #include "presentation/presenters/LobbySettingsDialogPresenter.h"
 #include "session/LobbyPresenter.h"
 #include "ui/lists/Adapters.h"
@@ -64,6 +65,7 @@ class LobbyScene final : public DominoesScene<LobbyPresenter>, public ILobbyView
     Handle<LocalizedText> _seatHowTo;
     Handle<SceneObject> _cardStartGame;
     Handle<Label> _aboutFriend;  // that they start the game, or where they are
+    Handle<ScrollArea> _chat;
     Handle<ItemsView> _scrollMessages;
     Handle<GameIconView> _headerGameIcon;
     Handle<Label> _headerSubtitle;
@@ -74,7 +76,8 @@ class LobbyScene final : public DominoesScene<LobbyPresenter>, public ILobbyView
                           _btnReconnect, _btnNewLobby, _mainPlayerCard, _opponentPlayerCard, _btnSendMessage,
                           _inputMessage, _contentLobby, _contentLoading, _contentEmpty, _reason, _reasonHowTo,
                           _missingServer, _waitingTiles, _panelChat, _panelInvite, _freeSeat, _seatSign, _aboutSeat,
-                          _seatHowTo, _cardStartGame, _aboutFriend, _scrollMessages, _headerGameIcon, _headerSubtitle))
+                          _seatHowTo, _cardStartGame, _aboutFriend, _chat, _scrollMessages, _headerGameIcon,
+                          _headerSubtitle))
 };
 
 // What is played there, and up to which score. A choice shows at once; closing the dialog keeps it.

@@ -153,6 +153,35 @@ TEST_F(FriendsTest, AHiddenWindowAndALostServerEndNoGame) {
     EXPECT_TRUE(PlayUntilAnnSees("Final score"));
 }
 
+TEST_F(FriendsTest, WhoeverReadsFurtherUpInTheChatStaysThere) {
+    const auto bobsLobby = BobsLobby("");
+    IDominoesNavigator::Instance().OpenLobby(bobsLobby->ActiveRoom().Get().Id);
+    ASSERT_TRUE(_ann.SeesSoon("Bob"));
+    const auto placeOf = [&](const std::string& text) {
+        const auto* line = _ann.Find<Label>([&](const Label& label) { return label.Text() == text; });
+        return line ? ScreenPlayer::PlaceOf(*line).Y : NAN;
+    };
+    for (int line = 1; line <= 20; ++line) BobSays("line " + std::to_string(line));
+    ASSERT_TRUE(_ann.SeesSoon("line 20"));
+    _ann.Wait(1);
+    const float end = placeOf("line 20");
+
+    _ann.Drag({0, 300}, {0, 0});
+    _ann.Wait(3);
+    const float place = placeOf("line 12");
+    EXPECT_LT(placeOf("line 20"), end - 100);
+    BobSays("You are reading");
+    _ann.Wait(1);
+    EXPECT_NEAR(placeOf("line 12"), place, 1);
+
+    AnnWrites("No longer");
+    _ann.Wait(1);
+    EXPECT_NEAR(placeOf("No longer"), end, 1);
+    BobSays("I see");
+    _ann.Wait(1);
+    EXPECT_NEAR(placeOf("I see"), end, 1);
+}
+
 TEST_F(FriendsTest, AFriendComesByTheLinkTalksPlaysAndLeaves) {
     _ann.Tap("Friends");
     _ann.Tap("Create a table");
