@@ -61,7 +61,7 @@ Task<> MyProfileEditorModel::Load() {
 }
 
 void MyProfileEditorModel::SetUserName(const std::string& name) {
-    const bool canEdit = !IsSaving() && !_isFacebookAccountConnected.Get() && !TidyName(name).empty();
+    const bool canEdit = !IsSaving() && !_isFacebookAccountConnected.Get() && !IsBlank(name);
     _userName.Set(canEdit ? name : _userName.Get());
 }
 
