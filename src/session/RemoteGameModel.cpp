@@ -142,7 +142,7 @@ Task<> RemoteGameModel::WatchTime() {
     while (isGoingOn()) {
         const double before = Clock::Instance().RealSinceStart();
         co_await Delay(glance);
-        _opponent.LetPass(Clock::Instance().RealSinceStart() - before);
+        _opponent.LetPass(std::min(Clock::Instance().RealSinceStart() - before, LongestStepOfTime));
         LookAtOpponent(_roomState.Get());
     }
 }

@@ -45,7 +45,8 @@ Routine TurnClock::GiveUpOpponent() {
 Routine TurnClock::RunOut(TimeSpan limit) {
     while (_time.Passed() < limit.TotalSeconds()) {
         co_await Wait::Frame();
-        if (!_game->IsGameWaiting()) _time.LetPass(Clock::Instance().RealDeltaTime());
+        const double step = std::min<double>(Clock::Instance().RealDeltaTime(), LongestStepOfTime);
+        if (!_game->IsGameWaiting()) _time.LetPass(step);
     }
 }
 

@@ -8,6 +8,9 @@ namespace Tavrinomek::Common {
 
 struct GameState;
 
+// In seconds. When more passes at once, the process was stopped, as phones do with a hidden game: that is a pause.
+constexpr double LongestStepOfTime = 1;
+
 class TurnTime {
 public:
     bool Follow(const GameState& game);  // as it stands now; true when another turn has begun

@@ -281,6 +281,19 @@ TEST_F(OnlineGames, WaitingForTheOtherCostsNoTime) {
     EXPECT_EQ(_bob.Model.Remote->Presence().Get(), OpponentPresence::Replaced) << "Ann hasn't given him up";
 }
 
+// Phones stop a game that isn't seen.
+TEST_F(OnlineGames, AStopOfTheProcessCostsNoTime) {
+    Meet(GameId::Draw);
+    for (auto* player : {&_ann, &_bob}) player->SitDown(GameId::Draw, GameMode::Online);
+    for (const size_t tiles : {2, 3, 4}) {
+        ASSERT_TRUE(Play({&_ann, &_bob}, [&] { return _ann.Now().BoardDices.size() == tiles; }));
+        FrameLoop::Instance().RunFrame(80);
+        FrameLoop::Instance().RunFor(0.5);
+        EXPECT_EQ(_ann.Now().BoardDices.size(), tiles);
+        for (const auto* player : {&_ann, &_bob}) EXPECT_TRUE(player->Game->IsRoomOnline());
+    }
+}
+
 TEST_F(OnlineGames, ReadingHowARoundEndedCostsNoTime) {
     SettingsRepository::Instance().FastGameMode.Set({OptionState::Disabled});
     Meet(GameId::Block);
