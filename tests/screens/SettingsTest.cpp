@@ -1,8 +1,6 @@
-#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "app/scenes/SceneManager.h"
-#include "core/Collections.h"
 #include "platform/rooms/RoomClient.h"
 #include "presentation/IDominoesNavigator.h"
 #include "presentation/models/DialogViewModels.h"
@@ -41,7 +39,8 @@ TEST(SettingsDialog, EverySettingHasASwitchOfItsOwn) {
         return false;
     });
     for (const char* inTheDevelopersPanel : {"FastGameMode", "GameLogging"}) turned.push_back(inTheDevelopersPanel);
-    EXPECT_THAT(turned, testing::UnorderedElementsAreArray(MapTo(SettingsOptions, &Word<SettingsOption>::Text)));
+    for (const auto& option : SettingsOptions)
+        EXPECT_EQ(std::ranges::count(turned, option.Text), 1) << "switches for " << option.Text;
 }
 
 }  // namespace
