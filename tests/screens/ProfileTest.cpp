@@ -5,10 +5,12 @@
 #include "platform/canvas/Label.h"
 #include "platform/input/InputField.h"
 #include "platform/rooms/RoomClient.h"
+#include "platform/scene/Resources.h"
 #include "presentation/IDominoesNavigator.h"
 #include "storage/stores/PlayerPrefsRepository.h"
 #include "tests/repositories/FakeCloud.h"
 #include "tests/screens/ScreenPlayer.h"
+#include "ui/views/PictureViews.h"
 
 namespace Tavrinomek::Common {
 namespace {
@@ -144,13 +146,33 @@ TEST_F(ProfileTest, IsThereWithoutANetworkOnceItWasSeen) {
     EXPECT_TRUE(Player.WaitUntil([&] { return Player.Sees("No badges yet.\nYour first one is out there!"); }));
 }
 
+TEST(Badges, CanAllBeWonAndHaveAPlaceInTheAlbum) {
+    const std::string catalog = Resources::Instance().Read(ResourceKind::Library, "CloudCatalog");
+    const std::string album = Resources::Instance().Read(ResourceKind::Scene, "AchievementsFragment");
+    const auto content = ParseJson(catalog);
+    for (const auto& item : content.at("AwardItems").as_array()) {
+        const std::string badge(item.at("Source").as_string());
+        EXPECT_TRUE(catalog.find("\"award-" + badge + '"') != std::string::npos) << badge << " is nobody's prize";
+        EXPECT_TRUE(album.find("\"Awards/" + badge + '"') != std::string::npos)
+            << badge << " has no place in the album";
+    }
+}
+
 // One that has no place in it yet follows at its end.
 TEST_F(ProfileTest, BadgesLieInTheirPlacesOfTheAlbum) {
     Answer("GetInventory", R"({"inventory": [
         {"id": "a", "src": "HundredWins", "itemType": "achievement", "name": "A hundred wins", "amount": 1},
         {"id": "b", "src": "Tournament", "itemType": "achievement", "name": "Winner", "amount": 3}]})");
     Navigator().OpenMainMenu(MainMenuPage::Achievements, false);
-    ASSERT_TRUE(Player.WaitUntil([&] { return Player.Sees("2 / 10"); }));
+    const auto countPlaces = [&] {
+        int places = 0;
+        Player.Find<AchievementItemView>([&](auto&) {
+            ++places;
+            return false;
+        });
+        return places;
+    };
+    ASSERT_TRUE(Player.WaitUntil([&] { return Player.Sees(fmt::format("2 / {}", countPlaces())); }));
     const auto nameOf = [&](const char* badge) {
         const auto* label = Player.Find<Label>([&](const Label& label) { return label.Text() == badge; });
         return label ? ScreenPlayer::PlaceOf(*label) : Vector2();
