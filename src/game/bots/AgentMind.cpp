@@ -17,11 +17,10 @@ AgentMove FindBestSideSumMove(const Moves& moves) {
 AgentMove FindBestScoreMove(const Moves& moves) { return *std::ranges::max_element(moves, {}, &AgentMove::Score); }
 
 AgentMove FindOpeningMove(const DominoesVariant& variant, const std::vector<PlayerDice>& dices) {
-    // The blank double, too.
-    const auto countsInFull = [](const PlayerDice& dice) { return CalcMoveScore(dice.SideSum()) == dice.SideSum(); };
+    const auto countsFives = [](const PlayerDice& dice) { return dice.SideSum() % ScoreStep == 0; };
     const auto isDouble = [](const PlayerDice& dice) { return dice.IsDouble(); };
     std::vector<PlayerDice> best;
-    if (variant.CountsFives) best = Filter(dices, countsInFull);
+    if (variant.CountsFives) best = Filter(dices, countsFives);
     if (best.empty()) best = Filter(dices, isDouble);
     if (best.empty()) best = dices;
     return {*std::ranges::max_element(best, {}, &PlayerDice::SideSum), Dice::None()};
