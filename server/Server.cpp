@@ -138,9 +138,9 @@ private:
             co_await door->async_wait(tcp::acceptor::wait_read, asio::use_awaitable);
             boost::system::error_code failure;
             for (int count = 0; count < most && !failure; ++count) {
-                tcp::endpoint origin;
-                tcp::socket connection = door->accept(origin, failure);
-                if (!failure) Guarded("server", [&] { LetIn(std::move(connection), origin, visitor); });
+                tcp::endpoint client;
+                tcp::socket connection = door->accept(client, failure);
+                if (!failure) Guarded("server", [&] { LetIn(std::move(connection), client, visitor); });
             }
             if (!failure || failure == asio::error::would_block) continue;
             // Most likely there are too many connections; one may end soon.
@@ -149,18 +149,18 @@ private:
         }
     }
 
-    void LetIn(tcp::socket connection, const tcp::endpoint& origin, Visitor visitor) {
-        const std::string address = NameOf(origin.address());
+    void LetIn(tcp::socket connection, const tcp::endpoint& client, Visitor visitor) {
+        const RoomSessions::Origin origin{NameOf(client.address()), visitor};
         const bool isGuest = visitor == Visitor::Guest;
         if (isGuest && _guests.CountAll() >= GuestLimits::Connections)
             _guests.TakeOldestOfLargest()->Leave.emit(asio::cancellation_type::terminal);
 
         auto& neighbours = isGuest ? _guests : _players;
-        const bool isInCrowd = neighbours.Count(address) >= AddressLimits::ServedAtOnce;
-        if (isInCrowd) connection = tcp::socket(_crowdedIo, origin.protocol(), connection.release());
+        const bool isInCrowd = neighbours.Count(origin.Address) >= AddressLimits::ServedAtOnce;
+        if (isInCrowd) connection = tcp::socket(_crowdedIo, client.protocol(), connection.release());
         const auto caller = std::make_shared<Caller>();
-        caller->Place = neighbours.Admit(address, *caller);
-        asio::co_spawn(isInCrowd ? _crowdedIo : _io, Serve(boost::beast::tcp_stream(std::move(connection)), visitor),
+        caller->Place = neighbours.Admit(origin.Address, *caller);
+        asio::co_spawn(isInCrowd ? _crowdedIo : _io, Serve(boost::beast::tcp_stream(std::move(connection)), origin),
                        asio::bind_cancellation_slot(caller->Leave.slot(), [caller](const std::exception_ptr&) {}));
         if (!isInCrowd || !_crowdedIo.stopped()) return;
         _crowdedIo.restart();
@@ -201,7 +201,8 @@ private:
             const std::string wanted = isAnybodyInvited ? _settings.FindAddressForFriends() : "";
             if (std::exchange(address, wanted) != wanted) {
                 if (door) door->close();
-                if (std::exchange(door, nullptr) && !isAnybodyInvited) _rooms.SendGuestsAway();
+                door = nullptr;
+                if (!isAnybodyInvited) _rooms.SendGuestsAway();
                 if (!wanted.empty()) Guarded("door for friends", [&] { door = OpenDoor(wanted); });
                 if (door) asio::co_spawn(_io, Accept(door, Visitor::Guest), asio::detached);
             }
@@ -211,20 +212,19 @@ private:
     }
 
     // Ends with an exception when the client leaves.
-    asio::awaitable<void> Serve(boost::beast::tcp_stream connection, Visitor visitor) {
-        const std::string address = NameOf(connection.socket().remote_endpoint().address());
+    asio::awaitable<void> Serve(boost::beast::tcp_stream connection, RoomSessions::Origin origin) {
         boost::beast::flat_buffer received(RequestLimits::BytesOfHead);
         received.reserve(RequestLimits::BytesAtATime);
         for (bool isOpen = true; isOpen;) {
-            const BeastRequest request = co_await Read(connection, address, received);
+            const BeastRequest request = co_await Read(connection, origin.Address, received);
             const bool isForRooms = request.target() == RoomSocket::Path;
             if (isForRooms && boost::beast::websocket::is_upgrade(request)) {
                 received.shrink_to_fit();
-                co_return co_await _rooms.Serve(connection.release_socket(), {address, visitor},
+                co_return co_await _rooms.Serve(connection.release_socket(), origin,
                                                 RoomSessions::Upgrade(request.base()));
             }
-            if (visitor == Visitor::Guest) co_return;
-            const std::string answer = WriteAnswer(co_await Call(ReadRequest(request, address)), request);
+            if (origin.Who == Visitor::Guest) co_return;
+            const std::string answer = WriteAnswer(co_await Call(ReadRequest(request, origin.Address)), request);
             connection.expires_after(_settings.LongestSilence);
             co_await asio::async_write(connection, asio::buffer(answer), asio::use_awaitable);
             isOpen = request.keep_alive();
