@@ -227,6 +227,21 @@ TEST_F(PatientServerTest, AFloodCostsNobodyElseTheConnection) {
     EXPECT_EQ(_ann.Client.CurrentRoom()->Players.size(), 3u);
 }
 
+// The server takes turns between them and everybody else, and ends while most are still there.
+TEST_F(PatientServerTest, WhoeverComesWithACrowdIsServedToo) {
+    Server::AllowManyConnections();
+    for (const char* name : {"carol", "dave"}) {
+        std::deque<RawConnection> crowd;
+        while (crowd.size() < AddressLimits::ServedAtOnce) crowd.emplace_back(_server->Address());
+        Player player(name, _server->Address());
+        ASSERT_EQ(player.Connect(), RoomAnswer::Done);
+        ASSERT_EQ(Await(player.Client.JoinRoom("home")), RoomAnswer::Done);
+        player.Say("hello");
+        EXPECT_EQ(_ann.HearUntil(player.Name + ": hello").back(), player.Name + ": hello");
+        if (player.Name == "dave") _server.reset();
+    }
+}
+
 // Takes everything at once.
 struct HurriedServerTest : HostileClientsTest {
     HurriedServerTest() : HostileClientsTest({.LongestPause = 60s, .BytesPerSecond = 1 << 30}) {}

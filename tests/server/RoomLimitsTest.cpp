@@ -314,6 +314,24 @@ TEST(RoomLimits, OfOneAddressOnlyAFewRoomsWaitForStrangers) {
     EXPECT_EQ(std::ranges::count_if(seekers, isLed), AddressLimits::WaitingRooms);
 }
 
+TEST(RoomLimits, AmongTooManyIdsTheOneUnusedForLongestIsForgotten) {
+    const auto folder = DataFolder::Path() / "rooms";
+    EXPECT_TRUE(LoginKeys(folder).Accept("id 1", "key", ""));
+    SqlDatabase file;
+    file.Connect(folder / "Rooms.db");
+    file.Execute(
+        "WITH RECURSIVE USES(N) AS (SELECT 2 UNION ALL SELECT N + 1 FROM USES WHERE N < ?) "
+        "INSERT INTO KEYS SELECT N, 'id ' || N, 'key' FROM USES",
+        {LoginLimits::RememberedIds});
+
+    LoginKeys keys(folder);
+    EXPECT_TRUE(keys.Accept("id 1", "key", ""));
+    EXPECT_TRUE(keys.Accept("a new one", "key", ""));
+    EXPECT_FALSE(keys.Accept("id 1", "another key", ""));
+    EXPECT_FALSE(keys.Accept("id 3", "another key", ""));
+    EXPECT_TRUE(keys.Accept("id 2", "another key", ""));
+}
+
 TEST(RoomLimits, NobodyWaitsAtTheDoorWhileAnotherProgramHasTheKeys) {
     const auto folder = DataFolder::Path() / "rooms";
     LoginKeys keys(folder);
