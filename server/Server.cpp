@@ -168,14 +168,17 @@ private:
     }
 
     // Thousands from one address may want something at the same moment. They are served a few at a time, and everybody
-    // else in between.
+    // else in between. The longer all are quiet, the less often they are looked after.
     asio::awaitable<void> ServeCrowds() {
-        constexpr std::chrono::microseconds pause{200};
+        constexpr std::chrono::microseconds shortest{200};
+        constexpr std::chrono::microseconds longest{5'000};
         asio::steady_timer rest(_io);
+        auto pause = shortest;
         while (true) {
             const bool isQuiet = !ServeSomeOfCrowd();
             if (_crowdedIo.stopped()) co_return;
-            rest.expires_after(isQuiet ? pause : pause.zero());
+            pause = isQuiet ? std::clamp(2 * pause, shortest, longest) : pause.zero();
+            rest.expires_after(pause);
             co_await rest.async_wait(asio::use_awaitable);
         }
     }
