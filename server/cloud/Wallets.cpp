@@ -52,8 +52,9 @@ int64_t Wallets::AmountOf(const std::string& userId, const std::string& currency
 void Wallets::Book(const BookingRow& booking) {
     if (booking.Amount == 0) return;
     SumUpBefore(booking);
-    const bool canBeMany = booking.Reason == SpentInTheGame;  // of the others it counts when and how often they were
-    if (!canBeMany || !AddToLastHour(booking)) _database.Bookings.Insert(booking);
+    // Of this there may be thousands; of a prize it matters when exactly it was won.
+    const bool isAdded = booking.Reason == SpentInTheGame && AddToLastHour(booking);
+    if (!isAdded) _database.Bookings.Insert(booking);
     _database.Execute("UPDATE BALANCES SET AMOUNT = AMOUNT + ? WHERE USER_ID = ? AND CURRENCY_ID = ?",
                       {booking.Amount, booking.UserId, booking.CurrencyId});
 }

@@ -329,8 +329,8 @@ RoomService::Table* RoomService::FindRoom(const Client& client, const RoomProper
 void RoomService::NoteWhetherItWaits(Table& room) {
     const auto noted = std::ranges::find(_waitingRooms, &room);
     const bool isNoted = noted != _waitingRooms.end();
-    if (isNoted == room.WaitsForStrangers()) return;
-    if (isNoted) return void(_waitingRooms.erase(noted));
+    if (isNoted && !room.WaitsForStrangers()) _waitingRooms.erase(noted);
+    if (isNoted || !room.WaitsForStrangers()) return;
     const auto isNeighbour = [&](const Table* other) { return other->Address() == room.Address(); };
     if (std::ranges::count_if(_waitingRooms, isNeighbour) >= AddressLimits::WaitingRooms)
         _waitingRooms.erase(std::ranges::find_if(_waitingRooms, isNeighbour));
