@@ -65,7 +65,9 @@ Routine JackpotScene::SetReadyState() {
     _sheet->Show();
 }
 
+// Nobody leaves while the token falls: its ticket is paid where it lands.
 Routine JackpotScene::Play() {
+    _btnClose->Hide();
     _sheet->Hide();
     _gameUI->Hide();
     _board->SetPrizesSelected(false);
@@ -75,6 +77,7 @@ Routine JackpotScene::Play() {
 }
 
 Routine JackpotScene::SetCompletedState(JackpotPrizeViewModel resultPrize) {
+    _btnClose->Show();
     _board->SetPrizeSelected(resultPrize.Index);
     _prize->SetText(ToReadableNumber(resultPrize.Amount));
     PlayAudio(AudioId::RouletteResultSpin);

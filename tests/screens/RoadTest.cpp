@@ -86,6 +86,8 @@ TEST_F(Road, ChipsAreCollectedSpentAndWon) {
     for (int i = 0; i < tickets; ++i) {
         ASSERT_TRUE(player.SeesSoon("Drop the token"));
         player.Tap("Drop the token");
+        player.Wait(1);
+        player.Tap(Vector2(-450, 850));  // too late to close it: the token falls
         ASSERT_TRUE(player.SeesSoon("You win"));
     }
     player.Tap("Drop the token");
