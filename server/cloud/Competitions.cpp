@@ -192,22 +192,27 @@ int32_t Competitions::LevelOf(const Caller& caller) const {
     return int32_t(std::lround(std::log(goal / PointsOnLowestLevel) / std::log(StepOfLevel)));
 }
 
-// Players fill one group after the other, and rather one of the next level than a new one, so that as many of them as
-// possible meet.
 int32_t Competitions::FindFreeGroup(const Caller& caller, const std::string& competition, int32_t period) const {
-    const auto findLast = [&](int32_t level) {
-        std::pair<int32_t, int64_t> last{level * GroupsOfLevel, PlayersOfGroup};
+    return FindFreeGroup(competition, period, IsLeague(competition) ? 0 : LevelOf(caller));
+}
+
+// Players fill one group after the other, and rather one of the next level than a new one, so that as many of them as
+// possible meet. A level with very many players goes on in the next one.
+int32_t Competitions::FindFreeGroup(const std::string& competition, int32_t period, int32_t level) const {
+    const auto findLast = [&](int32_t among) {
+        std::pair<int32_t, int64_t> last{among * GroupsOfLevel, PlayersOfGroup};
         _database.Select(
             "SELECT GROUP_NUMBER, COUNT(*) FROM STANDINGS WHERE COMPETITION = ? AND PERIOD = ? AND "
-            "GROUP_NUMBER > ? AND GROUP_NUMBER <= ? GROUP BY GROUP_NUMBER ORDER BY GROUP_NUMBER DESC LIMIT 1",
+            "GROUP_NUMBER > ? AND GROUP_NUMBER < ? GROUP BY GROUP_NUMBER ORDER BY GROUP_NUMBER DESC LIMIT 1",
             {competition, period, last.first, last.first + GroupsOfLevel},
             [&](const SqlRow& row) { last = {int32_t(row.GetInteger(0)), row.GetInteger(1)}; });
         return last;
     };
-    const int32_t own = IsLeague(competition) ? 0 : LevelOf(caller);
-    for (const int32_t level : {own, own + 1, std::max(own - 1, 0)})
-        if (const auto [group, players] = findLast(level); players < PlayersOfGroup) return group;
-    return findLast(own).first + 1;
+    for (const int32_t near : {level, level + 1, std::max(level - 1, 0)})
+        if (const auto [group, players] = findLast(near); players < PlayersOfGroup) return group;
+    const int32_t next = findLast(level).first + 1;
+    const bool isFull = next == (level + 1) * GroupsOfLevel;
+    return isFull ? FindFreeGroup(competition, period, level + 1) : next;
 }
 
 std::vector<Competitions::Ranked> Competitions::Rank(const Group& group, int64_t now) const {

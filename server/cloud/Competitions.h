@@ -47,6 +47,7 @@ private:
     bool IsMisplaced(const Caller& caller, const StandingRow& standing) const;
     int32_t LevelOf(const Caller& caller) const;
     int32_t FindFreeGroup(const Caller& caller, const std::string& competition, int32_t period) const;
+    int32_t FindFreeGroup(const std::string& competition, int32_t period, int32_t level) const;
     std::vector<Ranked> Rank(const Group& group, int64_t now) const;
     std::vector<Ranked> RankRivals(const Group& group, const std::vector<Ranked>& players, int64_t now) const;
     static bool StandsBefore(const Ranked& one, const Ranked& other);

@@ -7,6 +7,7 @@
 #include "platform/scene/Resources.h"
 #include "server/Limits.h"
 #include "server/cloud/Chance.h"
+#include "server/cloud/CloudCatalog.h"
 
 namespace Tavrinomek::Common {
 

@@ -6,11 +6,12 @@
 
 #include "game/bots/BotsLibrary.h"
 #include "server/cloud/Calendar.h"
-#include "server/cloud/CloudCatalog.h"
 #include "server/cloud/CloudDatabase.h"
 #include "server/cloud/RivalGames.h"
 
 namespace Tavrinomek::Common {
+
+class CloudCatalog;
 
 constexpr const char* Overall = "overall";  // the type of the statistics of all games together
 
