@@ -55,11 +55,16 @@ Task<std::vector<GameStatistics>> GameStatisticsRepository::GetGameStatistics(Lo
         [&] { return MapTo(_cache.Statistics.SelectOf(PlayerOrOwnId(playerId)), GameStatisticsMapper::Map); });
 }
 
-// Who plays waits less for the mini games. Whoever looks at them next sees it at once.
 Task<bool> GameStatisticsRepository::PostGameResult(GameResult gameResult, Task<bool> delivery) {
     const bool isTaken = co_await _outbox->Send(MakeForm(gameResult), std::move(delivery));
-    if (isTaken) std::make_shared<MiniGamesRepository>(_cloud, _cache)->GetMiniGames(LoadingMode::Remote).Forget();
+    if (isTaken) RenewMiniGames().Forget();
     co_return isTaken;
+}
+
+// Who plays waits less for them, and sees it at once at the next look. Without an answer that look asks again.
+Task<> GameStatisticsRepository::RenewMiniGames() {
+    const auto games = std::make_shared<MiniGamesRepository>(_cloud, _cache)->GetMiniGames(LoadingMode::Remote);
+    co_await games.Settled();
 }
 
 void GameStatisticsRepository::SetLossByLeaving(std::optional<GameResult> loss) {

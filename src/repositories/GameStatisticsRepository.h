@@ -36,6 +36,8 @@ public:
     void SetLossByLeaving(std::optional<GameResult> loss) override;
 
 private:
+    Task<> RenewMiniGames();
+
     const std::shared_ptr<GameResultsOutbox> _outbox = GameResultsOutbox::Instance().shared_from_this();
 };
 
