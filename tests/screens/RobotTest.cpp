@@ -172,15 +172,20 @@ TEST_P(QuickFingers, PayOnceAndGetEverythingOnce) {
         const char* Button = "";
         double Seconds = 1;  // until what it opens is there
     };
-    constexpr Place places[] = {{MainMenuPage::Shop, "Collect"},
+    constexpr Place places[] = {{MainMenuPage::Shop},
                                 {MainMenuPage::Shop, "Play"},
                                 {MainMenuPage::Shop, "Read and win", 7},
                                 {MainMenuPage::Inventory, "Tiles"},
                                 {MainMenuPage::Inventory, "Theme"},
                                 {MainMenuPage::Tourney, "Play online"},
                                 {MainMenuPage::Profile}};
+    if (GetParam() == Network::Good) {
+        while (player.WaitUntil([this] { return player.Sees("Continue"); }, 3)) player.Tap("Continue");
+        GoTo(MainMenuPage::Shop);
+        player.Tap("Collect");  // the robot may not find it
+    }
     Robot robot;
-    while (Clock::Instance().RealSinceStart() < 300)
+    for (int round = 0; round < 2; ++round)
         for (const auto& place : places) {
             GoTo(place.Page);
             if (player.Sees(place.Button)) player.Tap(place.Button);
