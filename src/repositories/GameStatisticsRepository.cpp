@@ -35,7 +35,9 @@ SendGameResultForm MakeForm(const GameResult& result) {
     form.opponentId = result.OpponentFirebasePlayerId;
     form.tournamentsClassParticipation = TournamentsOf(result.PlayedGame, result.GameMode);
     if (result.GameMode != GameMode::Solo) form.matchId = result.MatchId;
-    if (!hasLeft) form.course = CourseOf(result);
+    if (hasLeft) return form;
+    form.course = CourseOf(result);
+    form.gameDuration = std::max(form.gameDuration, 1);  // a missed game is told in a moment
     return form;
 }
 

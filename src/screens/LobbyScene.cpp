@@ -190,6 +190,9 @@ void LobbyScene::OpenLobbySettingsDialog(const LobbySettingsDialogViewModel& set
 void LobbyScene::OpenGame(const DominoesGameViewModel& game) {
     LeaveFor("Game", [this, game] { Navigator().OpenGame(game); });
 }
+void LobbyScene::OpenGameResult(const GameResultViewModel& result) {
+    LeaveFor("GameResult", [this, result] { Navigator().OpenGameResult(result); });
+}
 void LobbyScene::Close() {
     LeaveFor("MainMenu", [this] { Navigator().OpenMainMenu(MainMenuPage::Lobby, false); });
 }

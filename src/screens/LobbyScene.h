@@ -30,6 +30,7 @@ class LobbyScene final : public DominoesScene<LobbyPresenter>, public ILobbyView
     void OpenPlayerCardDialog(bool me) override;
     void OpenLobbySettingsDialog(const LobbySettingsDialogViewModel& settings) override;
     void OpenGame(const DominoesGameViewModel& game) override;
+    void OpenGameResult(const GameResultViewModel& result) override;
     void Close() override;
 
     void ShowReason(const LobbyViewModel& lobby);

@@ -54,6 +54,7 @@ void GameHandlerModel::SetGameStarted(const GameState& game) {
     _gameId = game.Game;
     _gameState = game;
     if (_gameMode == GameMode::Online) _tournamentClass = VariantOf(_gameId).Tournament;
+    if (_gameMode == GameMode::Lobby) PlayerPrefsRepository().UnfinishedMatch.Set(_gameRepository->GetMatchId());
     _gameStatisticsRepository->SetLossByLeaving(FindLossByLeaving());
     RegisterInTournaments().Forget();
 }
@@ -125,8 +126,10 @@ void GameHandlerModel::CompleteGame() {
     result.FinalGameScore = MultiplyScore(result.GameScore, result.OnWinScoreMultiplier);
     multiplier.Set(1);
     _gameResult = result;
+    if (_gameMode == GameMode::Lobby) PlayerPrefsRepository().UnfinishedMatch.Delete();
     if (_isBookedElsewhere) return _session.LastResult.Set(ResultStanding::IsVoid);
-    const auto delivery = _gameRepository->Delivery();
+    // Nobody plays on alone at a friend's table. So a game ends there in one way only, whoever knows of it already.
+    const auto delivery = _gameMode == GameMode::Lobby ? TaskFromResult(true) : _gameRepository->Delivery();
     FollowDelivery(delivery).Forget();
     PostResult(result, delivery).Forget();
 }

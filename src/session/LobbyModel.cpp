@@ -9,6 +9,7 @@
 #include "repositories/GameRepository.h"
 #include "repositories/PlayersRepository.h"
 #include "session/PlayerRegistration.h"
+#include "storage/stores/PlayerPrefsRepository.h"
 #include "storage/stores/SessionDataRepository.h"
 #include "storage/stores/SettingsRepository.h"
 
@@ -167,6 +168,18 @@ bool LobbyModel::HasMoved() const {
 std::optional<std::string> LobbyModel::FindMissingServer() const { return _gameRepository->FindMissingServer(); }
 
 ErrorVariant LobbyModel::CreateGame(GameId game, int gameScore) { return _gameRepository->CreateGame(game, gameScore); }
-ErrorVariant LobbyModel::StartGame() { return _gameRepository->StartGame(); }
+
+// Until now the room has kept the last game, for a friend who missed its end.
+ErrorVariant LobbyModel::StartGame() {
+    const bool isRunning = _gameState.Get().GameRunningState == TriggerState::Active;
+    if (!isRunning) _gameRepository->ReCreateGame();
+    return _gameRepository->StartGame();
+}
+
+// Whoever comes to a table hears of the last game there, also of one of others.
+bool LobbyModel::HasMissedEnd() const {
+    const bool isOver = _gameState.Get().GameRunningState == TriggerState::Idle;
+    return isOver && PlayerPrefsRepository().UnfinishedMatch.Get() == _gameRepository->GetMatchId();
+}
 
 }  // namespace Tavrinomek::Common

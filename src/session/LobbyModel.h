@@ -46,6 +46,7 @@ public:
 
     ErrorVariant CreateGame(GameId game, int gameScore);
     ErrorVariant StartGame();
+    bool HasMissedEnd() const;  // of this player's game at this table
 
     std::optional<std::string> FindMissingServer() const;  // the chosen one, if nobody answers there
 

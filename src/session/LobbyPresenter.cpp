@@ -47,8 +47,10 @@ void LobbyPresenter::OnAttachView() {
     const auto& lobby = *_models.Lobby;
     Show(lobby.MainPlayer().Map(&DominoesPlayerViewModelMapper::Map), &ILobbyView::SetMainPlayerProfile);
     Show(lobby.OpponentPlayer().Map(&DominoesPlayerViewModelMapper::Map), &ILobbyView::SetOpponentPlayerProfile);
+    Listen(lobby.MainPlayer(), Bind(_models.GameHandler.get(), &GameHandlerModel::HandleMainPlayer));
+    Listen(lobby.OpponentPlayer(), Bind(_models.GameHandler.get(), &GameHandlerModel::HandleOpponentPlayer));
     Listen(lobby.GameStartedEvent().Filter([](const GameEvent& event) { return !event.IsNone(); }),
-           Bind(this, &LobbyPresenter::OnGameStarted));
+           Bind(this, [this](const GameEvent& event) { OpenStartedGame(event).Forget(); }));
     Listen(_models.Links->OnReceiveDynamicLink(), Bind(this, &LobbyPresenter::OnReceiveDynamicLink));
     Listen(_models.Chat->OnReceiveChatMessage(), Bind(this, &LobbyPresenter::OnReceiveChatMessage));
     Listen(lobby.ConnectingState(), Bind(this, &LobbyPresenter::InvalidateLobbyState));
@@ -246,6 +248,15 @@ void LobbyPresenter::OnGameStateChanged(const GameState& game) {
         lobby.IsGameStarted = isRunning && !isBeginning;
         lobby.WinGameScore = game.MaxScore;
     });
+    if (_models.Lobby->HasMissedEnd()) ShowEnd(game);
+}
+
+void LobbyPresenter::ShowEnd(const GameState& game) {
+    auto& books = *_models.GameHandler;
+    books.SetGameMode(GameMode::Lobby);
+    books.HandleGameEvent(GameEvent::EndRoundEvent(true, "", game));
+    Tell(&ILobbyView::OpenGameResult, GameResultViewModel{*books.GetResult(), books.MainPlayer().Get(),
+                                                          books.OpponentPlayer().Get(), GameMode::Lobby});
 }
 
 void LobbyPresenter::OnBtnGameSettingsClick() {
@@ -266,7 +277,10 @@ void LobbyPresenter::OnBtnReturnToGameClick() {
     if (_lobby.Get().IsGameStarted) Tell(&ILobbyView::OpenGame, _lobby.Get().ActiveGame);
 }
 
-void LobbyPresenter::OnGameStarted(const GameEvent& event) {
+// Whoever comes back hears at once of all that has happened since, also that it's over.
+Task<> LobbyPresenter::OpenStartedGame(GameEvent event) {
+    co_await NextFrame();
+    if (_models.Lobby->GameState().Get().GameRunningState != TriggerState::Active) co_return;
     _models.GameHandler->HandleGameEvent(event);
     Tell(&ILobbyView::OpenGame, _lobby.Get().ActiveGame);
 }

@@ -9,6 +9,7 @@
 #include "game/records/MiniGame.h"
 #include "presentation/models/ChatViewModels.h"
 #include "presentation/models/DialogViewModels.h"
+#include "presentation/models/GameResultViewModel.h"
 #include "presentation/models/LobbySettingsViewModels.h"
 #include "presentation/models/LobbyViewModel.h"
 #include "presentation/models/PlayerViewModels.h"
@@ -38,6 +39,7 @@ public:
     virtual void OpenPlayerCardDialog(bool me) = 0;
     virtual void OpenLobbySettingsDialog(const LobbySettingsDialogViewModel& settings) = 0;
     virtual void OpenGame(const DominoesGameViewModel& game) = 0;
+    virtual void OpenGameResult(const GameResultViewModel& result) = 0;
     virtual void Close() = 0;
 };
 
@@ -89,7 +91,8 @@ private:
     Task<> ComeBack();
     void InvalidateLobbyState();
     void OnGameStateChanged(const GameState& game);
-    void OnGameStarted(const GameEvent& event);
+    void ShowEnd(const GameState& game);
+    Task<> OpenStartedGame(GameEvent event);
     void OnReceiveDynamicLink(const DynamicLinkPayload& link);
     Task<> Invite();
 

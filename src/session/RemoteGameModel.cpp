@@ -90,7 +90,6 @@ void RemoteGameModel::HandleGameEvent(const GameEvent& event) {
     _opponent.Follow(event.DataSnapshot);
     _gameState.Set(event.DataSnapshot);
     if (event.Id == GameEventId::RoundOver && _roomState.Get().IsMaster) StartRound();
-    if (event.Id == GameEventId::GameOver && _gameRepository->IsRoomLobby()) InvalidateGame();
     _onGameEvent.Accept(event);
 }
 
@@ -103,13 +102,6 @@ void RemoteGameModel::StartRound() {
 void RemoteGameModel::DealWhatWasMissed() {
     const auto room = _roomState.Get();
     if (IsBetweenRounds() && room.IsMaster && room.IsFilled) StartRound();
-}
-
-// Friends play again in the same room.
-void RemoteGameModel::InvalidateGame() {
-    if (!_roomState.Get().IsMaster) return;
-    Log::PublicInfo("Remote Game Model: InvalidateGame Called!");
-    _gameRepository->ReCreateGame();
 }
 
 bool RemoteGameModel::IsBetweenRounds() const {

@@ -66,7 +66,6 @@ private:
     void HandleGameEvent(const GameEvent& event);
     void StartRound();
     void DealWhatWasMissed();
-    void InvalidateGame();
     void OnPlayersConnectionChanged(const DominoesRoom& room);
     void LookAtOpponent(const DominoesRoom& room);
     Task<> WatchTime();

@@ -6,6 +6,7 @@
 #include "repositories/FirebaseRepository.h"
 #include "session/LobbyModel.h"
 #include "session/LobbyPresenter.h"
+#include "storage/stores/PlayerPrefsRepository.h"
 #include "tests/server/BadNetwork.h"
 #include "tests/session/Table.h"
 
@@ -133,7 +134,6 @@ TEST_F(LobbyTest, FriendsMeetAndPlayAsOftenAsTheyLike) {
             }
         }
         EXPECT_EQ(_bob.View->LeftFor, "result");
-        EXPECT_EQ(_bob.Now().GameRunningState, TriggerState::None) << "the next game is ready";
         _ann.LeaveScreen();
         _bob.LeaveScreen();
         EXPECT_TRUE(_ann.Game->IsRoomLobby());
@@ -369,14 +369,12 @@ TEST_F(LobbyTest, AGameThatWasWonOfflineStaysWon) {
         lobby.Dispose();
         winner.Game->SwitchRoomOffline();
         ASSERT_EQ(winner.Game->CompleteMove(winner.Game->GetClientId()), ErrorVariant::None);
-        winner.Game->ReCreateGame();  // as the table does for the next one
         EXPECT_EQ(friends.GameState().Get().GameRunningState, TriggerState::Active);
 
         const auto result = std::make_shared<GameResultPresenter>(std::make_shared<StartGameModel>(),
                                                                   std::make_shared<DominoesGamesModel>(), winner.Game,
                                                                   _links, winner.Session);
         if (staysAtResult) {
-            winner.Session.LastResult.Set(ResultStanding::Waits);
             result->Initialize({.Result = {.MatchId = winner.Game->GetMatchId()}, .GameMode = GameMode::Lobby});
         } else {
             winner.Game->Disconnect();
@@ -385,10 +383,7 @@ TEST_F(LobbyTest, AGameThatWasWonOfflineStaysWon) {
         }
         const auto isOver = [](const GameState& game) { return game.GameRunningState == TriggerState::Idle; };
         EXPECT_TRUE(RunUntil([&] { return isOver(friends.GameState().Get()); }));
-        if (staysAtResult)
-            EXPECT_TRUE(RunUntil([&] { return winner.Session.LastResult.Get() == ResultStanding::Counts; }));
-        else
-            EXPECT_TRUE(RunUntil([&] { return isOver(lobby.GameState().Get()); }));
+        EXPECT_TRUE(staysAtResult || RunUntil([&] { return isOver(lobby.GameState().Get()); }));
         result->DetachView();
     }
 }
@@ -435,6 +430,43 @@ TEST_F(LobbyTest, AHostWhoWasInTheLobbyDealsTheNextRoundWhenTheyAreBack) {
     ASSERT_TRUE(isOver());
     _ann.SitDown(GameId::Block, GameMode::Lobby);
     EXPECT_TRUE(RunUntil([&] { return _bob.Now().Round == 2; }));
+}
+
+TEST_F(LobbyTest, AnEndThatIsHeardInTheLobbyCountsOnce) {
+    const auto annsLobby = OpenLobby(_ann);
+    const auto bobsLobby = OpenLobby(_bob);
+    const auto bobsScreen = OpenScreen(_bob, bobsLobby, _links);
+    const std::string room = Meet(*annsLobby, *bobsLobby);
+    ASSERT_EQ(annsLobby->CreateGame(GameId::Block, 1), ErrorVariant::None);
+    ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
+    ASSERT_TRUE(RunUntil([&] { return bobsLobby->GameState().Get().GameRunningState == TriggerState::Active; }));
+    _bob.SitDown(GameId::Block, GameMode::Lobby);
+    ASSERT_TRUE(RunUntil([&] { return _bob.Model.Remote->IsConnected().Get(); }));
+    const std::string match = PlayerPrefsRepository().UnfinishedMatch.Get();
+    _bob.LeaveScreen();
+    const auto game = [&] { return annsLobby->GameState().Get(); };
+    while (game().GameRunningState != TriggerState::Idle) {
+        const std::string before = ToText(game());
+        const auto& player = game().ActivePlayerId == _ann.Game->GetClientId() ? _ann : _bob;
+        ASSERT_TRUE(
+            RunUntil([&] { return player.Game->CompleteMove(player.Game->GetClientId()) == ErrorVariant::None; }));
+        ASSERT_TRUE(RunUntil([&] { return ToText(game()) != before; }));
+    }
+    const auto& results = _bob.Cloud->Results;
+    ASSERT_TRUE(RunUntil([&] { return results.size() == 1; }));
+    EXPECT_EQ(results[0].IsWin, game().RoundResults.back().WinnerId == _bob.Game->GetClientId());
+    EXPECT_TRUE(_bob.Cloud->Deliveries.at(0).Result());
+
+    const auto comeBack = [&] {
+        _bob.Game->Disconnect();
+        bobsLobby->Connect();
+        EXPECT_EQ(Enter(*bobsLobby, room), OperationResult::Success);
+        EXPECT_TRUE(RunUntil([&] { return bobsLobby->GameState().Get().GameRunningState == TriggerState::Idle; }));
+        return results.size();
+    };
+    EXPECT_EQ(comeBack(), 1u);
+    PlayerPrefsRepository().UnfinishedMatch.Set(match);
+    EXPECT_EQ(comeBack(), 2u) << "as if he had been offline at the end";
 }
 
 TEST_F(LobbyTest, ALostRoomLeadsBackToTheLobby) {

@@ -45,7 +45,7 @@ void GameResultPresenter::Initialize(const GameResultViewModel& gameResult) {
     Tell(&IGameResultView::SetGameResult, _gameResult);
     Tell(&IGameResultView::SetMainPlayerProfile, DominoesPlayerViewModelMapper::Map(_gameResult.MainPlayer));
     if (gameResult.GameMode == GameMode::Lobby) FollowFriend();
-    if (gameResult.GameMode != GameMode::Solo)
+    if (gameResult.GameMode == GameMode::Online)
         Listen(_session.LastResult, Bind(this, &GameResultPresenter::OnStandingChanged));
 }
 
@@ -55,15 +55,11 @@ void GameResultPresenter::FollowFriend() {
     const auto isNext = [=](const GameState& game) {
         return game.GameRunningState == TriggerState::Active && !isThisGame();
     };
-    const auto isOver = [=](const GameState& game) {
-        return game.GameRunningState == TriggerState::Idle && isThisGame();
-    };
     // The host may have gone ahead and begun the next game. Then both sit down to it.
     Listen(games.Filter(isNext).Once(), Bind(this, [this](const GameState& game) {
                const auto next = _dominoesGamesModel->GetDominoesGame(game.Game);
                if (next) Tell(&IGameResultView::OpenGame, DominoesGameViewModelMapper::Map(*next, GameMode::Lobby));
            }));
-    Listen(games.Filter(isOver), Bind(this, [this] { FollowLastMove().Forget(); }));
     const auto isLost = [](const DominoesRoom& room) { return !room.IsUnreachable && !room.IsOnline; };
     Listen(_gameRepository->GetRoomState().Filter(isLost),
            Bind(this, [this](const DominoesRoom& table) { ComeBack(table, _comeBack.Token()).Forget(); }));
@@ -85,13 +81,9 @@ Task<> GameResultPresenter::ComeBack(DominoesRoom table, CancellationToken token
     }
 }
 
-// The friend may have lost it, too, and isn't back yet.
 void GameResultPresenter::OnTableFound(const DominoesRoom& table) {
     const auto& game = _gameResult.Result.ResultState;
     if (table.IsMaster) std::ignore = _gameRepository->CreateGame(game.Game, game.MaxScore);  // for the next one
-    if (!table.IsFilled)
-        Tell(&IGameResultView::SetNotice,
-             ToTextAbout(StringId::App_Lobby_Friend_Unheard, _gameResult.OpponentPlayer.Name));
 }
 
 void GameResultPresenter::OnDetachView() {
@@ -100,16 +92,9 @@ void GameResultPresenter::OnDetachView() {
     if (isOnTheWay) _gameRepository->Disconnect();
 }
 
-Task<> GameResultPresenter::FollowLastMove() {
-    if (co_await _gameRepository->Delivery()) _session.LastResult.Set(ResultStanding::Counts);
-}
-
-// Friends find each other again, and then the last move arrives after all.
 void GameResultPresenter::OnStandingChanged(ResultStanding standing) {
-    const bool isOpen = standing == ResultStanding::Waits ||
-                        (standing == ResultStanding::IsVoid && _gameResult.GameMode == GameMode::Lobby);
-    _hasWaited |= isOpen;
-    if (isOpen)
+    _hasWaited |= standing == ResultStanding::Waits;
+    if (standing == ResultStanding::Waits)
         Tell(&IGameResultView::SetNotice, ToText(StringId::Game_Result_Waits));
     else if (standing == ResultStanding::IsVoid)
         Tell(&IGameResultView::SetNotice, ToText(StringId::Game_Result_Void));

@@ -51,7 +51,6 @@ private:
     void FollowFriend();
     Task<> ComeBack(DominoesRoom table, CancellationToken token);
     void OnTableFound(const DominoesRoom& table);
-    Task<> FollowLastMove();
     void OnStandingChanged(ResultStanding standing);
 
     const std::shared_ptr<IStartGameModel> _startGameModel;
