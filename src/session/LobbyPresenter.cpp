@@ -201,7 +201,7 @@ void LobbyPresenter::InvalidateLobbyState() {
     const bool needsNewLink = place == FriendPlace::Offline && _models.Lobby->HasMoved();
 
     _lobby.Edit([&](LobbyViewModel& lobby) {
-        if (isActive) lobby.ReconnectRoomId = room.Id;
+        if (hasArrived) lobby.ReconnectRoomId = room.Id;
         lobby.IsMaster = room.IsMaster;
         lobby.HasOpponentPlayer = room.IsFilled && !needsNewLink;
         const bool isFriendsTable = isActive || lobby.ReconnectRoomId == _models.Lobby->FindLostTable();
