@@ -206,7 +206,7 @@ void RoomService::Receive(Client& client, const LeaveRoomMessage&) { Leave(clien
 
 void RoomService::Receive(Client& client, const RaiseEventMessage& message) {
     if (!client.Room) return;
-    if (client.CurrentVisit) _visits.EndWithGame(*std::exchange(client.CurrentVisit, std::nullopt));
+    client.CurrentVisit.reset();
     Table& room = *client.Room;
     const auto event = Encode(EventMessage{message.Code, client.Player.UserId, room.IsMaster(client), message.Payload});
     if (message.IsCached) {
@@ -313,7 +313,7 @@ RoomService::Table* RoomService::FindRoom(const Client& client, const RoomProper
     const auto fits = [&](const Table& room) {
         return room.Members.front()->Version == client.Version && room.State.Capacity == capacity &&
                HasAll(room.State.Properties, expected) && std::ranges::none_of(room.Members, isAway) &&
-               _visits.MayBegin(VisitTo(room, client));
+               MayVisit(client, room);
     };
     Table* found = nullptr;
     for (Table* room : _waitingRooms) {
@@ -337,13 +337,24 @@ void RoomService::NoteWhetherItWaits(Table& room) {
     _waitingRooms.push_back(&room);
 }
 
-Visit RoomService::VisitTo(const Table& room, const Client& visitor) {
-    return {room.Address(), visitor.Connection->Address(), visitor.Player.UserId};
+// Nobody waits at an address where somebody else does already, nor again for whoever begins no game. The latter is
+// nobody else's affair, so that no visitor brings a host into disrepute. Those who share an address always meet.
+bool RoomService::MayVisit(const Client& client, const Table& room) const {
+    constexpr int enough = 2;
+    const std::string& host = room.Address();
+    const auto earlier = client.VainVisits.find(host);
+    const bool isDisappointed = earlier != client.VainVisits.end() && earlier->second >= enough;
+    return host == client.Connection->Address() || (!isDisappointed && _visitors.Count(host) == 0);
+}
+
+void RoomService::EndVisit(Client& client, int disappointment) {
+    if (client.CurrentVisit) client.VainVisits[client.CurrentVisit->Host] += disappointment;
+    client.CurrentVisit.reset();
 }
 
 void RoomService::Enter(Client& client, Table& room, int request) {
     const bool isVisit = room.WaitsForStrangers() && room.Address() != client.Connection->Address();
-    if (isVisit) _visits.Begin(client.CurrentVisit.emplace(VisitTo(room, client)));
+    if (isVisit) client.CurrentVisit = {room.Address(), _visitors.Admit(room.Address(), client)};
     client.Player.Number = ++room.LastNumber;
     client.Room = &room;
     room.KeptSeat.clear();
@@ -365,8 +376,9 @@ void RoomService::Enter(Client& client, Table& room, int request) {
 void RoomService::Leave(Client& client) {
     if (!client.Room) return;
     Table& room = *std::exchange(client.Room, nullptr);
-    if (client.CurrentVisit && !room.IsMaster(client)) _visits.EndByVisitor(*client.CurrentVisit);
-    client.CurrentVisit.reset();
+    EndVisit(client, 2);
+    if (room.IsMaster(client))
+        for (Client* visitor : room.Members) EndVisit(*visitor, 1);  // the host may come back, and has another chance
     std::erase(room.Members, &client);
     NoteWhetherItWaits(room);
     for (CachedEvent& event : room.Cache)

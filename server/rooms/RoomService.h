@@ -13,9 +13,9 @@
 #include <vector>
 
 #include "platform/rooms/RoomMessages.h"
+#include "server/Crowd.h"
 #include "server/rooms/LoginKeys.h"
 #include "server/rooms/SavedRooms.h"
-#include "server/rooms/Visits.h"
 
 namespace Tavrinomek::Common {
 
@@ -48,8 +48,7 @@ public:
     size_t Receive(RoomConnection& connection, std::string_view message);
     void SetAway(RoomConnection& connection, bool isAway);  // the others hear of it; nobody is sent to their room
     void SetIdle(RoomConnection& connection, bool isIdle);  // strangers are sent to their room last
-    void PassTime(std::chrono::milliseconds time) { _visits.PassTime(time); }
-    void Forget(RoomConnection& connection);  // it has ended
+    void Forget(RoomConnection& connection);                // it has ended
 
     // For a restart of the server. The rooms come first, then those who are in them, by number.
     std::vector<SavedRoom> SaveRooms() const;
@@ -63,7 +62,14 @@ public:
     size_t CountPlayersAround(RoomConnection& connection) const;  // in the same room; 0 outside one
 
 private:
+    struct Client;
     struct Table;
+
+    // To a stranger at another address in the network.
+    struct Visit {
+        std::string Host;  // their address
+        Crowd<Client>::Place Place;
+    };
 
     struct Client {
         RoomConnection* Connection = nullptr;
@@ -75,7 +81,8 @@ private:
         Table* Room = nullptr;
         std::optional<RoomProperties> Sought;  // in vain, just now
         std::string SoughtName;
-        std::optional<Visit> CurrentVisit;  // to a stranger, until a game begins
+        std::optional<Visit> CurrentVisit;      // until a game begins
+        std::map<std::string, int> VainVisits;  // how disappointing they were, by the host's address
     };
 
     struct CachedEvent {
@@ -118,13 +125,14 @@ private:
     Table* FindRoom(const Client& client, const std::string& name);
     Table* FindRoom(const Client& client, const RoomProperties& expected, uint8_t capacity);  // of any stranger
     Table* FindRoomMadeMeanwhile(const Client& client, const CreateRoomMessage& message);
+    bool MayVisit(const Client& client, const Table& room) const;
     void NoteWhetherItWaits(Table& room);
-    static Visit VisitTo(const Table& room, const Client& visitor);
     void KeepEvent(Table& room, CachedEvent event);
     template <class Condition>
     void ForgetEvents(Table& room, Condition isForgotten);
     void MakeSpaceInCache(const Client& sender, size_t bytes);
     void MakeSpaceInAllCaches(const Client& sender);
+    static void EndVisit(Client& client, int disappointment);
     void Enter(Client& client, Table& room, int request);
     void Leave(Client& client);
     void End(RoomConnection& connection);
@@ -134,7 +142,7 @@ private:
     std::unordered_map<std::string, Client*> _clientsById;
     std::map<TableId, Table> _rooms;
     std::vector<Table*> _waitingRooms;  // for strangers, the oldest first
-    Visits _visits;
+    Crowd<Client> _visitors;            // by the address of their host
     LoginKeys _keys;
     size_t _cachedBytes = 0;  // of all rooms
     size_t _bytesForOthers = 0;

@@ -186,7 +186,6 @@ asio::awaitable<void> RoomSessions::WatchSilence() {
 }
 
 void RoomSessions::CountSilence() {
-    _rooms.PassTime(WatchPause);
     const auto passes = [](std::chrono::milliseconds& time, std::chrono::milliseconds limit) {
         time += WatchPause;
         return time > limit && time <= limit + WatchPause;

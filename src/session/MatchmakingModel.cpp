@@ -16,7 +16,7 @@ namespace Tavrinomek::Common {
 namespace {
 
 constexpr double LongestRoomSearch = 10;  // in seconds; then a bot match begins
-constexpr double LongestWaitForStart = 10;
+constexpr double LongestWaitForStart = 5;
 constexpr double LongestOutage = 30;
 constexpr int MostOutages = 10;  // also rooms that somebody has left again
 constexpr double ReconnectPause = 0.3;
@@ -254,11 +254,12 @@ void MatchmakingModel::OnGameStarted(const GameEvent& event) {
     _gameCreationSource.TrySetResult();
 }
 
-// Not every master does what a master does; then this player goes on without them.
+// Not every master does what a master does; then this player looks for another one.
 Task<> MatchmakingModel::WaitForStart(CancellationToken token) {
     try {
-        co_await Wait(LongestWaitForStart, token);
-        if (_gameRepository->IsRoomFilled()) StartBotMatch();
+        co_await Wait(LongestWaitForStart / (1 + _outages), token);
+        ++_outages;
+        SearchOn().Forget();
     } catch (const OperationCancelled&) {
     }
 }

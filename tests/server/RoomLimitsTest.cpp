@@ -241,12 +241,11 @@ TEST(RoomLimits, ASearchFindsARoomExactlyWhileItWaitsForStrangers) {
     }
 }
 
-// Hosts who make a new room whenever they have been left, and never begin a game.
+// Hosts at one address who never begin a game.
 struct Trap {
     explicit Trap(size_t count) : Hosts(count) {
         for (size_t i = 0; i < count; ++i) {
-            Hosts[i].Home = "10.0.0.9";
-            From(Hosts[i], LoginMessage{"1", "host " + std::to_string(i), "key"});
+            LogIn(Hosts[i], "10.0.0.9", "host " + std::to_string(i));
             From(Hosts[i], CreateRoomMessage{1, std::to_string(i), 2});
         }
     }
@@ -255,63 +254,59 @@ struct Trap {
     void From(Connection& client, const Message& message) {
         Service.Receive(client, EncodeMessage(message));
     }
-
-    bool Catches(const std::string& address, const std::string& name, std::chrono::seconds patience,
-                 bool plays = false) {
-        Connection visitor;
-        visitor.Home = address;
-        From(visitor, LoginMessage{"1", name, "key"});
-        From(visitor, JoinRandomRoomMessage{1, {}, 2});
-        const bool isCaught = visitor.Heard.back() == R"({"joined")";
-        Service.PassTime(patience);
-        if (plays) From(visitor, RaiseEventMessage{1, true, "a move"});
-        Service.Forget(visitor);
-        for (Connection& host : Hosts)
-            if (host.Heard.back() == R"({"left")") From(host, CreateRoomMessage{1, std::to_string(++Rooms), 2});
-        return isCaught;
+    void LogIn(Connection& client, const std::string& address, const std::string& name) {
+        client.Home = address;
+        From(client, LoginMessage{"1", name, "key"});
+    }
+    bool Catches(Connection& seeker) {
+        From(seeker, JoinRandomRoomMessage{1, {}, 2});
+        return seeker.Heard.back() == R"({"joined")";
     }
 
     RoomService Service;
     std::deque<Connection> Hosts;
-    int Rooms = 1'000;
 };
 
-TEST(RoomLimits, NobodyIsSentToWhoeverKeepsPeopleWaitingInVain) {
-    using namespace std::chrono_literals;
+TEST(RoomLimits, NobodyWaitsInVainTwiceNorTogetherWithOthers) {
     Trap trap(5);
-    EXPECT_TRUE(trap.Catches("10.0.0.1", "ann", 0s)) << "changes her mind at once";
-    EXPECT_TRUE(trap.Catches("10.0.0.1", "ann", 10s));
-    EXPECT_FALSE(trap.Catches("10.0.0.1", "ann", 0s)) << "so soon again";
-    EXPECT_TRUE(trap.Catches("10.0.0.2", "bob", 10s));
-    EXPECT_TRUE(trap.Catches("10.0.0.3", "carol", 10s, true));
-    for (const char* address : {"10.0.0.1", "10.0.0.2", "10.0.0.3"})
-        EXPECT_TRUE(trap.Catches(address, address, 10s)) << "a game has begun there";
-    EXPECT_FALSE(trap.Catches("10.0.0.4", "dave", 10s));
-    EXPECT_TRUE(trap.Catches("10.0.0.9", "a neighbour", 10s));
-    trap.Service.PassTime(10min);
-    EXPECT_TRUE(trap.Catches("10.0.0.4", "dave", 10s));
+    Connection ann;
+    Connection bob;
+    Connection neighbour;
+    trap.LogIn(ann, "10.0.0.1", "ann");
+    trap.LogIn(bob, "10.0.0.2", "bob");
+    trap.LogIn(neighbour, "10.0.0.9", "neighbour");
+    EXPECT_TRUE(trap.Catches(ann));
+    EXPECT_FALSE(trap.Catches(bob));
+    EXPECT_TRUE(trap.Catches(neighbour));
+    EXPECT_FALSE(trap.Catches(ann));
+    EXPECT_TRUE(trap.Catches(bob));
+    trap.From(bob, RaiseEventMessage{1, true, "a move"});
+    EXPECT_TRUE(trap.Catches(bob)) << "a game had begun";
 }
 
-// Otherwise one stranger could see to it that honest players are never found.
-TEST(RoomLimits, OneAddressBringsNobodyIntoDisrepute) {
-    using namespace std::chrono_literals;
-    Trap trap(1);
-    int caught = 0;
-    for (int i = 0; i < 10; ++i) caught += trap.Catches("10.0.0.1", std::to_string(i), 10s);
-    EXPECT_EQ(caught, 3);
-    EXPECT_TRUE(trap.Catches("10.0.0.2", "bob", 10s));
+// Otherwise strangers could see to it that honest players are never found.
+TEST(RoomLimits, NoVisitorBringsAHostIntoDisrepute) {
+    RoomOfTwo room;
+    room.From(room.Bob, LeaveRoomMessage());
+    std::deque<Connection> strangers;
+    for (int i = 0; i < 10; ++i) {
+        Connection& stranger = strangers.emplace_back();
+        stranger.Home = "10.0.1." + std::to_string(i);
+        room.From(room.Ann, CreateRoomMessage{1, "room for " + stranger.Home, 2});
+        room.From(stranger, LoginMessage{"1", stranger.Home, "key"});
+        room.From(stranger, JoinRandomRoomMessage{1, {}, 2});
+        EXPECT_EQ(stranger.Heard.back(), R"({"joined")") << "though the one before has only been cut off";
+    }
 }
 
 TEST(RoomLimits, OfOneAddressOnlyAFewRoomsWaitForStrangers) {
     Trap trap(100);
     std::deque<Connection> seekers(20);
     for (size_t i = 0; i < seekers.size(); ++i) {
-        seekers[i].Home = "10.0.0.9";
-        trap.From(seekers[i], LoginMessage{"1", std::to_string(i), "key"});
-        trap.From(seekers[i], JoinRandomRoomMessage{1, {}, 2});
+        trap.LogIn(seekers[i], "10.0.0.9", std::to_string(i));
     }
-    const auto isLed = [](const Connection& seeker) { return seeker.Heard.back() == R"({"joined")"; };
-    EXPECT_EQ(std::ranges::count_if(seekers, isLed), AddressLimits::WaitingRooms);
+    EXPECT_EQ(std::ranges::count_if(seekers, [&](Connection& seeker) { return trap.Catches(seeker); }),
+              AddressLimits::WaitingRooms);
 }
 
 TEST(RoomLimits, AmongTooManyIdsTheOneUnusedForLongestIsForgotten) {

@@ -503,12 +503,11 @@ TEST_F(OnlineGames, AMasterWhoStartsNoGameIsLeftAlone) {
     search->Connect();
     search->FindGame(GameId::Draw);
     ASSERT_TRUE(RunUntil([&] { return search->ActiveRoom().Get().IsFilled && _ann.Game->IsRoomOnline(); }));
-    FrameLoop::Instance().RunFor(9);
-    EXPECT_FALSE(search->GameCreationTask().IsCompleted());
+    FrameLoop::Instance().RunFor(4);
+    EXPECT_TRUE(_ann.Game->IsRoomFilled());
     FrameLoop::Instance().RunFor(2);
-    EXPECT_TRUE(search->GameCreationTask().IsCompleted());
-    _ann.SitDown(GameId::Draw, GameMode::Online);
-    EXPECT_TRUE(Play({&_ann}, [&] { return !_ann.IsAtTable(); }));
+    EXPECT_TRUE(RunUntil([&] { return _ann.Game->IsRoomOnline() && !_ann.Game->IsRoomFilled(); }))
+        << "she waits for somebody else";
 }
 
 // Nobody is sent to her in the room that he has left.
