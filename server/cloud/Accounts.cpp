@@ -131,6 +131,7 @@ void Accounts::Update(const Caller& caller, const UpdateUserForm& form) {
     change(user.Country, form.globalUser.locations);
     user.UpdatedAt = std::max(caller.Now, user.UpdatedAt + 1);
     _database.Users.Insert(user);
+    Keep(caller);
 }
 
 }  // namespace Tavrinomek::Common

@@ -19,9 +19,9 @@ public:
     AuthorizationResponse SignIn(const AuthorizationForm& form, const CloudCatalog& catalog, const std::string& address,
                                  int64_t now);
 
-    // To be called when a player has finished a game, after all that may refuse it. Until the first one, the account
-    // may give way to newer ones from the same address in the network. Of those with which somebody has played, only so
-    // many come from there in a day; the game is put off then.
+    // To be called when a player has got, given or done anything, after all that may refuse it. Before, they have just
+    // what everybody begins with, and the account may give way to newer ones from the same address in the network. Of
+    // the others only so many come from there in a day; what was to be done is put off then.
     void Keep(const Caller& caller);
 
     // Whose token it is; refused with 401 when it is nobody's.

@@ -30,7 +30,7 @@ struct TokenRow {
 };
 BOOST_DESCRIBE_STRUCT(TokenRow, (), (Token, UserId, EndsAt))
 
-// An account with which nobody has played yet.
+// An account that has just what everybody begins with.
 struct NewcomerRow {
     std::string UserId;
     std::string Address;  // the digest of where it comes from

@@ -286,20 +286,25 @@ void CloudFunctions::AddFunctionsOfEconomy(HttpRouter& router) {
     Add<FirebaseRequestForm>(router, CloudPaths::GetWallet,
                              [](Cloud& cloud, const Caller& caller, const auto&) { return cloud.Money.Get(caller); });
     Add<SpendMoneyForm>(router, CloudPaths::SpendMoney, [](Cloud& cloud, const Caller& caller, const auto& form) {
-        return cloud.Money.SpendMoney(caller, form);
+        const auto wallet = cloud.Money.SpendMoney(caller, form);
+        cloud.Players.Keep(caller);
+        return wallet;
     });
     Add<GetShopDataForm>(router, CloudPaths::GetShopItems, [](Cloud& cloud, const Caller& caller, const auto& form) {
         return cloud.Things.GetShopItems(caller, form);
     });
     Add<BuyShopItemForm>(router, CloudPaths::BuyShopItem, [](Cloud& cloud, const Caller& caller, const auto& form) {
         cloud.Things.BuyItem(caller, form);
+        cloud.Players.Keep(caller);
         return EmptyFunctionResult();
     });
     Add<GetMiniGamesForm>(router, CloudPaths::GetMiniGames, [](Cloud& cloud, const Caller& caller, const auto& form) {
         return cloud.Chances.GetInfo(caller, form);
     });
     Add<PlayMiniGameForm>(router, CloudPaths::PlayMiniGame, [](Cloud& cloud, const Caller& caller, const auto& form) {
-        return cloud.Chances.Play(caller, form);
+        const auto prize = cloud.Chances.Play(caller, form);
+        cloud.Players.Keep(caller);
+        return prize;
     });
 }
 

@@ -245,7 +245,7 @@ TEST_F(CloudLimits, OneWhoAsksTooMuchIsPutOffAndNobodyElse) {
     EXPECT_EQ(Chips(), 1000);
 }
 
-TEST_F(CloudLimits, WhoeverIsNewIsLetInAndAnAccountWithoutAGameGivesWay) {
+TEST_F(CloudLimits, WhoeverIsNewIsLetInAndOnlyAnAccountThatNobodyHasUsedGivesWay) {
     const auto signIn = [&](const std::string& device, const char* address = "school") {
         const auto answer = router.Answer({.Method = "POST",
                                            .Target = CloudPaths::CreateUser,
@@ -258,14 +258,22 @@ TEST_F(CloudLimits, WhoeverIsNewIsLetInAndAnAccountWithoutAGameGivesWay) {
     const auto giveUp = [&] { return Report({.gameType = "draw"}); };
     const std::string ann = signIn("ann");
     EXPECT_EQ(giveUp(), 200u);
+    signIn("dora");
+    EXPECT_EQ(Ask(CloudPaths::SpendMoney, SpendMoneyForm{{}, "chips", 1}).Status, 200u);
+    signIn("emil");
+    EXPECT_EQ(Send(CloudPaths::UpdateUser, R"({"gameClient":{"displayName":"Emil"}})").Status, 200u);
     const std::string bob = signIn("bob");
     const std::string cleo = signIn("cleo", "home");
     for (int device = 0; device < AddressLimits::Newcomers; ++device) ASSERT_NE(signIn(std::to_string(device)), "");
+    EXPECT_NE(signIn("bob"), bob);
     EXPECT_EQ(signIn("ann"), ann);
     EXPECT_EQ(signIn("cleo", "home"), cleo);
-    EXPECT_NE(signIn("bob"), bob);
+    signIn("dora");
+    EXPECT_EQ(Chips(), 999);
+    signIn("emil");
+    EXPECT_EQ(Get<PlayerData>(CloudPaths::GetPlayer).displayName, "Emil");
 
-    for (int device = 1; device < AddressLimits::NewAccounts.Amount; ++device) {
+    for (int device = 3; device < AddressLimits::NewAccounts.Amount; ++device) {
         signIn(std::to_string(device));
         ASSERT_EQ(giveUp(), 200u);
     }
