@@ -22,6 +22,7 @@
 #include "base/Guard.h"
 #include "server/Crowd.h"
 #include "server/Limits.h"
+#include "server/Turns.h"
 #include "server/rooms/RoomSessions.h"
 
 namespace Tavrinomek::Common {
@@ -102,6 +103,7 @@ public:
         _io.stop();
         if (_thread.joinable()) _thread.join();
         _functions.reset();
+        _calls.Clear();
         _io.shutdown();  // what waits in one of them may belong to the other
         _crowdedIo.shutdown();
     }
@@ -264,11 +266,13 @@ private:
     // The answer comes back at once, not behind the requests that wait for their turn.
     asio::awaitable<HttpRouter::Response> Ask(const HttpRouter::Request& request) {
         const auto start = [&](auto finish) {
-            asio::post(FunctionsExecutor(), [this, request, finish = std::move(finish)]() mutable {
-                asio::post(_io, [answer = _settings.Functions.Answer(request), finish = std::move(finish)]() mutable {
-                    std::move(finish)(std::move(answer));
+            const auto asked = std::make_shared<decltype(finish)>(std::move(finish));
+            _calls.Add(request.Address, [this, request, asked] {
+                asio::post(_io, [answer = _settings.Functions.Answer(request), asked]() mutable {
+                    (*asked)(std::move(answer));
                 });
             });
+            asio::post(FunctionsExecutor(), [this] { _calls.WorkOnce(); });
         };
         co_return co_await asio::async_initiate<const asio::use_awaitable_t<>, void(HttpRouter::Response)>(
             start, asio::use_awaitable);
@@ -290,6 +294,7 @@ private:
     RoomSessions _rooms{_io, _settings};
     std::thread _thread;
     std::optional<asio::thread_pool> _functions;  // a thread of their own, so that they don't hold up the rooms
+    Turns _calls;                                 // of the functions
 };
 
 std::unique_ptr<Server> Server::Start(ServerSettings settings) {
