@@ -2,10 +2,12 @@
 #pragma once
 
 #include <algorithm>
+#include <cstdint>
 #include <list>
 #include <map>
 #include <memory>
 #include <string>
+#include <tuple>
 
 namespace Tavrinomek::Common {
 
@@ -26,7 +28,7 @@ public:
     // Counts one more for as long as the answer lives, which may be longer than the crowd.
     Place Admit(const std::string& address, Guest& guest) {
         auto& group = (*_guests)[address];
-        const auto place = group.insert(group.end(), &guest);
+        const auto place = group.insert(group.end(), {&guest, ++_count});
         return {&guest, [guests = _guests, address, place](void*) {
                     const auto found = guests->find(address);
                     found->second.erase(place);
@@ -47,10 +49,11 @@ public:
         const auto found = _guests->find(address);
         if (found == _guests->end()) return nullptr;
         auto& group = found->second;
-        const auto oldest = std::ranges::find_if(group, [&](Guest* guest) { return mayGo(*guest); });
+        const auto oldest = std::ranges::find_if(group, [&](const Entry& entry) { return mayGo(*entry.Who); });
         if (oldest == group.end()) return nullptr;
+        oldest->Number = ++_count;
         group.splice(group.end(), group, oldest);
-        return *oldest;
+        return oldest->Who;
     }
 
     size_t CountAll() const {
@@ -59,16 +62,26 @@ public:
         return count;
     }
 
-    // Of the address with the most of them, so that a crowd from one leaves room for those from elsewhere.
-    Guest* TakeOldestOfLargest() {
-        const auto sizeOf = [](const auto& group) { return group.second.size(); };
-        const auto most = std::ranges::max_element(*_guests, {}, sizeOf);
+    // Of the address with the most of them, so that a crowd from one leaves room for those from elsewhere. Among equals
+    // an address that is welcome comes last, and the newest before it.
+    template <class Condition>
+    Guest* TakeOldestOfLargest(Condition isWelcome) {
+        const auto rank = [&](const auto& group) {
+            const auto& [address, guests] = group;
+            return std::tuple(guests.size(), !isWelcome(address), -guests.front().Number);
+        };
+        const auto most = std::ranges::max_element(*_guests, {}, rank);
         return most == _guests->end() ? nullptr : TakeOldest(most->first);
     }
 
 private:
-    using Groups = std::map<std::string, std::list<Guest*>>;
+    struct Entry {
+        Guest* Who;
+        int64_t Number;  // the oldest one has the lowest
+    };
+    using Groups = std::map<std::string, std::list<Entry>>;
     const std::shared_ptr<Groups> _guests = std::make_shared<Groups>();
+    int64_t _count = 0;
 };
 
 }  // namespace Tavrinomek::Common

@@ -154,8 +154,10 @@ private:
     void LetIn(tcp::socket connection, const tcp::endpoint& client, Visitor visitor) {
         const RoomSessions::Origin origin{NameOf(client.address()), visitor};
         const bool isGuest = visitor == Visitor::Guest;
-        if (isGuest && _guests.CountAll() >= GuestLimits::Connections)
-            _guests.TakeOldestOfLargest()->Leave.emit(asio::cancellation_type::terminal);
+        if (isGuest && _guests.CountAll() >= GuestLimits::Connections) {
+            const auto isAtTable = [&](const std::string& address) { return _rooms.HasPlayerFrom(address); };
+            _guests.TakeOldestOfLargest(isAtTable)->Leave.emit(asio::cancellation_type::terminal);
+        }
 
         auto& neighbours = isGuest ? _guests : _players;
         const bool isInCrowd = neighbours.Count(origin.Address) >= AddressLimits::ServedAtOnce;

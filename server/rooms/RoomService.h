@@ -57,7 +57,8 @@ public:
     void Restore(RoomConnection& connection, const SavedClient& saved);
 
     size_t RoomCount() const { return _rooms.size(); }
-    bool HasPrivateRoom() const;  // which nobody finds by chance, and where a friend is let in
+    bool HasPrivateRoom() const;                           // which nobody finds by chance, and where a friend is let in
+    bool HasPlayerFrom(const std::string& address) const;  // in any room
     bool IsLoggedIn(RoomConnection& connection) const;
     size_t CountPlayersAround(RoomConnection& connection) const;  // in the same room; 0 outside one
 

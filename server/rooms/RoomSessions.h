@@ -34,6 +34,7 @@ public:
     boost::asio::awaitable<void> Serve(boost::asio::ip::tcp::socket connection, Origin origin, Upgrade request);
 
     bool HasPrivateTable() const { return _rooms.HasPrivateRoom(); }
+    bool HasPlayerFrom(const std::string& address) const { return _rooms.HasPlayerFrom(address); }
     void SendGuestsAway();
 
 private:
