@@ -37,9 +37,7 @@ void InterstitialAdScene::GoToFinalDestination() {
                           Argument<std::shared_ptr<Bundle>>("destination-args"));
 }
 
-void InterstitialAdScene::OnSceneFocus(bool hasFocus) {
-    if (Node().StateAtLeaset(SceneState::Awake)) Clock::Instance().SetScale(hasFocus ? 1 : 0);
-}
+void InterstitialAdScene::OnSceneFocus(bool hasFocus) { Clock::Instance().SetScale(hasFocus ? 1 : 0); }
 
 void InterstitialAdScene::OnExitScene() { Clock::Instance().SetScale(1); }
 

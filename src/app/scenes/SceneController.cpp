@@ -62,10 +62,11 @@ void SceneController::OnEnable() {
 void SceneController::OnStart() {
     _sceneManager->NotifyControllerState(*this, SceneState::Started);
     Call("OnStartScene", &SceneController::OnStartScene);
-    if (!Scenes::Instance().HasFocus()) Call("OnSceneFocus", &SceneController::OnSceneFocus, false);
+    if (!Scenes::Instance().HasFocus()) OnApplicationFocus(false);
 }
 
 void SceneController::OnApplicationFocus(bool hasFocus) {
+    if (_node->IsLeaving()) return;  // the clock belongs to the next scene
     if (hasFocus && _node->State == SceneState::Started) Call("OnResumeScene", &SceneController::OnResumeScene);
     Call("OnSceneFocus", &SceneController::OnSceneFocus, hasFocus);
 }

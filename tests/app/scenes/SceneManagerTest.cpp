@@ -19,6 +19,7 @@ using namespace Engine;
 using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::Not;
 
 using Events = std::vector<std::string>;
 
@@ -389,6 +390,10 @@ TEST_F(SceneManagerTest, ScenesHearOfTheFocusAndResumeOnceStarted) {
     Open("Game");
     RunFrames();
     EXPECT_THAT(Take(), Contains("Game no focus")) << "it opens while nobody looks";
+
+    Open("Main");
+    Scenes::Instance().NotifyFocus(true);
+    EXPECT_THAT(Take(), Not(Contains("Game focus"))) << "it has left";
 }
 
 TEST_F(SceneManagerTest, PostedActionsEndWithTheirScene) {
