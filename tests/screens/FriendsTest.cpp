@@ -361,6 +361,19 @@ TEST_F(FriendsTest, NoTapOnATabIsTooQuick) {
     EXPECT_TRUE(_ann.WaitUntil([&] { return _ann.Sees("Create a table"); }));
 }
 
+// The way out of the table lies where the menu has the player's profile.
+TEST_F(FriendsTest, ADoubleClickLeavesOneScreenOnly) {
+    IDominoesNavigator::Instance().OpenLobby("");
+    ASSERT_TRUE(_ann.SeesSoon("Invite a friend"));
+    _ann.Wait(1);
+    for (int click = 0; click < 2; ++click) {
+        _ann.Tap(Vector2{-452, 860});
+        _ann.Wait(0.1);
+    }
+    _ann.Wait(2);
+    EXPECT_TRUE(_ann.Sees("Create a table"));
+}
+
 TEST_F(FriendsTest, NoQuestionOfTheMenuStaysOverATable) {
     IDominoesNavigator::Instance().OpenWhoAreYouDialog();
     IDominoesNavigator::Instance().OpenLobby("");  // as an invitation does

@@ -70,10 +70,20 @@ Pointer::Pointer() {
 void Pointer::Down(int number, Vector2 position) {
     Cancel(number);  // another program may have kept its release from us
     const SceneObject* object = TouchedObject(position);
+    const SceneId scene = object ? object->Scene() : SceneId();
+    const double now = Clock::Instance().RealSinceStart();
     _held.reset();
-    if (!object && _isHolding) return Hold(number, position);
+    // The second click of a double click belongs to the first one, whatever has come to light there meanwhile.
+    const bool isSecondClick =
+        (position - _lastPress).Length() < 4 * DragDistance && now - _lastPressTime < DoubleClickTime;
+    if (isSecondClick && scene != _lastScene) return;
+    if (!object && _isHolding) {
+        _held = HeldTouch{.Finger = number, .Press = position, .Now = position};
+        return;
+    }
     _lastPress = position;
-    _lastPressTime = Clock::Instance().RealSinceStart();
+    _lastPressTime = now;
+    _lastScene = scene;
     // Before anything hears of the press, so that typing has ended when a click takes the text.
     Keyboard::Instance().EndTypingOutside(object);
 
@@ -89,13 +99,6 @@ void Pointer::Down(int number, Vector2 position) {
     }
     _fingers[number] = finger;
     Tell<PressHandler>(finger.Pressed, [&](PressHandler& handler) { handler.OnPointerDown(finger.State); });
-}
-
-// The second click of a double click belongs to the first one.
-void Pointer::Hold(int number, Vector2 position) {
-    const bool isSecondClick = (position - _lastPress).Length() < 4 * DragDistance &&
-                               Clock::Instance().RealSinceStart() - _lastPressTime < DoubleClickTime;
-    if (!isSecondClick) _held = HeldTouch{.Finger = number, .Press = position, .Now = position};
 }
 
 void Pointer::DeliverTouches() {

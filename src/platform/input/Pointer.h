@@ -13,7 +13,7 @@
 
 #include "base/Handle.h"
 #include "base/Math.h"
-#include "platform/scene/UIRect.h"
+#include "platform/scene/Scenes.h"
 
 namespace Engine {
 
@@ -98,7 +98,6 @@ private:
     };
 
     void Down(int finger, Vector2 position);
-    void Hold(int finger, Vector2 position);
     void Move(int finger, Vector2 position);
     void Up(int finger, Vector2 position);
     void BeginDrag(Finger& finger);
@@ -111,6 +110,7 @@ private:
     std::optional<HeldTouch> _held;
     Vector2 _lastPress;
     double _lastPressTime = -1;
+    SceneId _lastScene;
 };
 
 }  // namespace Engine
