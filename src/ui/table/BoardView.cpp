@@ -19,6 +19,14 @@ bool IsWithin(const Engine::Rect& inner, const Engine::Rect& outer) {
            inner.Top() < outer.Top() + pixel;
 }
 
+// Of a double, which has more than two.
+BoardCell EdgeTowards(const BoardDicePlacement& dice, const BoardDicePlacement& next) {
+    const BoardCell way = next.CellPosition - dice.CellPosition;
+    const BoardCell edge{dice.Size().X / 2, dice.Size().Y / 2};
+    if (std::abs(way.X) > std::abs(way.Y)) return {way.X > 0 ? edge.X : -edge.X, 0};
+    return {0, way.Y > 0 ? edge.Y : -edge.Y};
+}
+
 }  // namespace
 
 void BoardView::OnCreateView() {
@@ -131,15 +139,28 @@ void BoardView::MarkNextPlaces() {
     const auto dices = Dices();
     const auto inPixels = [this](BoardCell way) { return Vector2(float(way.X), float(way.Y)) * float(_cellSize); };
     auto all = _placements;
+    std::vector<std::optional<BoardDicePlacement>> places;
+    std::vector<Square> open;
+    for (const auto& [created, dice, view] : _boardDices.Entries()) {
+        auto& place = places.emplace_back();
+        if (!dice.NextDice.IsNone()) place = FindNextPlacement(dices, dice.NextDice, dice.Dice);
+        if (!place) continue;
+        all.push_back(*place);
+        if (dice.SelectionState != BoardDiceSelectionState::None) open.push_back(place->DiceRect());
+    }
+    // Two places that cross can't be told apart, but the ends that lead there can.
+    const auto isClear = [&](const BoardDicePlacement& place) {
+        return std::ranges::count_if(open, [&](const Square& other) { return other.Intersects(place.DiceRect()); }) < 2;
+    };
     for (size_t i = 0; i < dices.size(); ++i) {
         const auto& [created, dice, view] = _boardDices.Entries()[i];
-        const bool isOpen = dice.SelectionState != BoardDiceSelectionState::None;
-        const auto place = dice.NextDice.IsNone() ? std::nullopt : FindNextPlacement(dices, dice.NextDice, dice.Dice);
-        if (place) all.push_back(*place);
-        if (!isOpen)
+        const auto& place = places[i];
+        if (dice.SelectionState == BoardDiceSelectionState::None)
             view->HideNextPlace();
-        else if (place)
+        else if (place && isClear(*place))
             view->ShowNextPlace(inPixels(place->CellPosition - _placements[i].CellPosition), place->Orientation);
+        else if (place && dice.Dice.IsDouble())
+            view->ShowOpenEnd(inPixels(EdgeTowards(_placements[i], *place)));
         else
             view->ShowOpenEnd(inPixels(FindOpenEnd(dices, _placements, int(i), dice.NextDice)));
     }
