@@ -6,9 +6,11 @@ namespace Tavrinomek::Common {
 
 std::vector<MiniGameData> MiniGames::GetInfo(const Caller& caller, const GetMiniGamesForm& form) const {
     std::vector<MiniGameData> games;
-    for (const auto& game : caller.Catalog->MiniGames())
-        if (form.miniGameId.empty() || form.miniGameId == game.Id)
-            games.push_back({game.Id, AvailableAt(caller, game), game.Price, game.Prizes});
+    for (const auto& game : caller.Catalog->MiniGames()) {
+        if (!form.miniGameId.empty() && form.miniGameId != game.Id) continue;
+        const auto wait = FindWait(caller, game);
+        games.push_back({game.Id, wait.End, game.Price, game.Prizes, wait.IsShorterAfterGame});
+    }
     return games;
 }
 
@@ -18,16 +20,19 @@ PlayedMiniGameData MiniGames::Play(const Caller& caller, const PlayMiniGameForm&
     if (!game) throw Refusal();
     const auto prize = std::ranges::find(game->Prizes, form.prizeId, &MiniGamePrizeData::id);
     if (prize == game->Prizes.end()) throw Refusal();
-    if (!_database.Note(caller.Request())) return {{prize->currencyId, prize->amount}, AvailableAt(caller, *game)};
+    const auto result = [&](int64_t earned) {
+        const auto wait = FindWait(caller, *game);
+        return PlayedMiniGameData{{prize->currencyId, earned}, wait.End, wait.IsShorterAfterGame};
+    };
+    if (!_database.Note(caller.Request())) return result(prize->amount);
     const bool mustWait = !game->MostInAnHour.contains(prize->currencyId);  // else the limit is enough
-    const bool isWaiting = mustWait && AvailableAt(caller, *game) > caller.Now;
+    const bool isWaiting = mustWait && FindWait(caller, *game).End > caller.Now;
     if (isWaiting || !CanWin(caller, *game, *prize)) throw Refusal();
 
     for (const auto& price : game->Price) _wallets.Pay(caller, price.currencyId, price.amount, game->Id);
     if (mustWait && game->IdlePauseSeconds > 0)
         _database.Waiting.Insert({userId, game->Id, caller.Now + game->IdlePauseSeconds});
-    const int64_t earned = _wallets.Earn(caller, prize->currencyId, prize->amount, prize->id);
-    return {{prize->currencyId, earned}, AvailableAt(caller, *game)};
+    return result(_wallets.Earn(caller, prize->currencyId, prize->amount, prize->id));
 }
 
 void MiniGames::OnDominoesPlayed(const Caller& caller) {
@@ -35,12 +40,15 @@ void MiniGames::OnDominoesPlayed(const Caller& caller) {
 }
 
 // Nobody waits longer than the pause: the clock may have been wrong when it began.
-int64_t MiniGames::AvailableAt(const Caller& caller, const MiniGameOffer& game) const {
-    int64_t time = 0;
-    _database.Select("SELECT AVAILABLE_AT - HAS_PLAYED * ? FROM WAITING WHERE USER_ID = ? AND MINI_GAME_ID = ?",
-                     {game.IdlePauseSeconds - game.PauseSeconds, caller.User.UserId, game.Id},
-                     [&](const SqlRow& row) { time = row.GetInteger(0); });
-    return time <= caller.Now + game.IdlePauseSeconds ? time : 0;
+MiniGames::Wait MiniGames::FindWait(const Caller& caller, const MiniGameOffer& game) const {
+    const int64_t savedByGame = game.IdlePauseSeconds - game.PauseSeconds;
+    Wait wait;
+    _database.Select("SELECT AVAILABLE_AT, HAS_PLAYED FROM WAITING WHERE USER_ID = ? AND MINI_GAME_ID = ?",
+                     {caller.User.UserId, game.Id}, [&](const SqlRow& row) {
+                         const bool hasPlayed = row.GetInteger(1);
+                         wait = {row.GetInteger(0) - (hasPlayed ? savedByGame : 0), !hasPlayed && savedByGame > 0};
+                     });
+    return wait.End <= caller.Now + game.IdlePauseSeconds ? wait : Wait();
 }
 
 // The screen draws the prize and the game names it. Within an hour that may give no more than luck could.

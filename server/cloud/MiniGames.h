@@ -18,7 +18,11 @@ public:
     void OnDominoesPlayed(const Caller& caller);
 
 private:
-    int64_t AvailableAt(const Caller& caller, const MiniGameOffer& game) const;
+    struct Wait {
+        int64_t End = 0;
+        bool IsShorterAfterGame = false;
+    };
+    Wait FindWait(const Caller& caller, const MiniGameOffer& game) const;
     bool CanWin(const Caller& caller, const MiniGameOffer& game, const MiniGamePrizeData& prize) const;
 
     CloudDatabase& _database;

@@ -173,14 +173,16 @@ struct MiniGameData {
     int64_t availableAt = 0;
     std::vector<PriceData> price;
     std::vector<MiniGamePrizeData> prizes;
+    bool isSoonerAfterGame = false;  // of dominoes
 };
-BOOST_DESCRIBE_STRUCT(MiniGameData, (), (id, availableAt, price, prizes))
+BOOST_DESCRIBE_STRUCT(MiniGameData, (), (id, availableAt, price, prizes, isSoonerAfterGame))
 
 // What was won.
 struct PlayedMiniGameData : MoneyData {
     int64_t availableAt = 0;  // when the game can be played again
+    bool isSoonerAfterGame = false;
 };
-BOOST_DESCRIBE_STRUCT(PlayedMiniGameData, (MoneyData), (availableAt))
+BOOST_DESCRIBE_STRUCT(PlayedMiniGameData, (MoneyData), (availableAt, isSoonerAfterGame))
 
 // Rankings
 

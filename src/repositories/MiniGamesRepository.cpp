@@ -38,7 +38,7 @@ Task<std::optional<MiniGame>> MiniGamesRepository::GetMiniGame(LoadingMode loadi
 void MiniGamesRepository::SaveMiniGames(const std::vector<MiniGameData>& miniGames) const {
     for (const auto& game : miniGames) {
         CloudNews::Instance().AskAgainAt(ToDateTime(game.availableAt));
-        _cache.MiniGames.Insert({game.id, game.availableAt});
+        _cache.MiniGames.Insert({game.id, game.availableAt, game.isSoonerAfterGame});
         _cache.MiniGamesPrices.DeleteOf(game.id);
         for (const auto& price : game.price) {
             _cache.Currency.InsertOrIgnore({price.currencyId});
@@ -74,7 +74,9 @@ Task<MiniGamePlayResult> MiniGamesRepository::PlayMiniGame(MiniGameId miniGame, 
         const std::string ownId = ClientData::PlayerId();
         const bool isPaid = paymentCurrency != CurrencyId::None && paymentAmount > 0;
         const bool isSaved = SaveInTransaction([&] {
-            if (response.result->availableAt > 0) _cache.MiniGames.Insert({gameId, response.result->availableAt});
+            if (response.result->availableAt > 0)
+                _cache.MiniGames.Insert(
+                    {gameId, response.result->availableAt, response.result->isSoonerAfterGame});
             if (mayBeAddedAlready) return;
             _cache.UpdateAddPlayerBalance(ownId, response.result->currencyId, response.result->amount);
             if (isPaid) _cache.UpdateAddPlayerBalance(ownId, ToCloudWord(paymentCurrency).value_or(""), -paymentAmount);

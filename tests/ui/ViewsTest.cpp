@@ -62,12 +62,13 @@ TEST_F(ViewsTest, ALeagueCardTellsHowThePlayerDoesUntilTheSeasonIsOver) {
 
 TEST_F(ViewsTest, ASmallGameCanBePlayedAgainWhenItsTimeHasCome) {
     auto& card = Make<MiniGameShopCardView>("MiniGameCard");
-    MiniGameViewModel game{.AvailableAt = Now + TimeSpan::Of(0, 5, 0, 0),
+    MiniGameViewModel game{.AvailableAt = Now + TimeSpan::Of(0, 0, 1, 0),
+                           .IsSoonerAfterGame = true,
                            .Prizes = {{.Amount = 50}, {.IconPath = "Art/Chip", .Amount = 2000}, {.Amount = 2000}}};
     card.SetModel(game);
     EXPECT_THAT(Texts(), HasSubstr("2,000"));
     EXPECT_THAT(Texts(), HasSubstr(ToText(StringId::App_MiniGames_SoonerAfterGame)));
-    game.AvailableAt = Now + TimeSpan::Of(0, 0, 1, 0);
+    game.IsSoonerAfterGame = false;
     card.SetModel(game);
     EXPECT_THAT(Texts(), HasSubstr(ToText(StringId::App_Label_AvailableIn)));
     EXPECT_FALSE(card.IsInteractable());

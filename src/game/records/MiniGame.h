@@ -19,6 +19,7 @@ struct MiniGamePrize {
 struct MiniGame : Nullable {
     MiniGameId Id = MiniGameId::Undefined;
     DateTime AvailableAt;
+    bool IsSoonerAfterGame = false;     // of dominoes
     std::vector<ItemPayment> Payments;  // for one play; none when it is free
     std::vector<MiniGamePrize> Prizes;
 

@@ -8,11 +8,6 @@ namespace Tavrinomek::Common {
 
 bool MiniGameViewModel::IsAvailable() const { return CloudClock::Now() >= AvailableAt; }
 
-bool MiniGameViewModel::ComesSoonerAfterAGame() const {
-    const TimeSpan longestPauseOfPlayers = TimeSpan::FromSeconds(3600);
-    return AvailableAt - CloudClock::Now() > longestPauseOfPlayers;
-}
-
 PaymentViewModel PaymentViewModelMapper::Map(const ItemPayment& payment) {
     return {payment.Currency, CurrencyImagePathMapper::Map(payment.Currency), payment.Amount};
 }
@@ -22,8 +17,8 @@ PrizeViewModel PrizeViewStateMapper::Map(const MiniGamePrize& prize) {
 }
 
 MiniGameViewModel MiniGameViewModelMapper::Map(const MiniGame& miniGame) {
-    return {miniGame.Id, miniGame.AvailableAt, MapTo(miniGame.Prizes, PrizeViewStateMapper::Map),
-            MapTo(miniGame.Payments, PaymentViewModelMapper::Map)};
+    return {miniGame.Id, miniGame.AvailableAt, miniGame.IsSoonerAfterGame,
+            MapTo(miniGame.Prizes, PrizeViewStateMapper::Map), MapTo(miniGame.Payments, PaymentViewModelMapper::Map)};
 }
 
 }  // namespace Tavrinomek::Common

@@ -26,13 +26,13 @@ struct PaymentViewModel {
 struct MiniGameViewModel {
     MiniGameId Id = MiniGameId::Undefined;
     DateTime AvailableAt;
+    bool IsSoonerAfterGame = false;  // of dominoes
     std::vector<PrizeViewModel> Prizes;
     std::vector<PaymentViewModel> Payments;
 
     bool HasPayments() const { return !Payments.empty(); }
     bool HasPrizes() const { return !Prizes.empty(); }
-    bool IsAvailable() const;            // at this moment
-    bool ComesSoonerAfterAGame() const;  // of dominoes
+    bool IsAvailable() const;  // at this moment
 };
 
 struct PaymentViewModelMapper {

@@ -207,8 +207,9 @@ BOOST_DESCRIBE_STRUCT(ShopItemEntry, (BaseShopItemEntry), (Shop, CatalogItem))
 struct BaseMiniGameEntry {
     std::string Id;
     int64_t AvailableTime = 0;
+    bool IsSoonerAfterGame = false;
 };
-BOOST_DESCRIBE_STRUCT(BaseMiniGameEntry, (), (Id, AvailableTime))
+BOOST_DESCRIBE_STRUCT(BaseMiniGameEntry, (), (Id, AvailableTime, IsSoonerAfterGame))
 
 struct MiniGamesPriceEntry {
     std::string MiniGameId;

@@ -204,6 +204,7 @@ MiniGame MiniGameMapper::Map(const BaseMiniGameEntry& game, const std::vector<Mi
     MiniGame mapped;
     mapped.Id = FromCloudWord<MiniGameId>(game.Id);
     mapped.AvailableAt = ToDateTime(game.AvailableTime);
+    mapped.IsSoonerAfterGame = game.IsSoonerAfterGame;
     mapped.Payments = MapTo(prices, [](const MiniGamesPriceEntry& price) {
         return ItemPayment{FromCloudWord<CurrencyId>(price.PriceCurrencyId), price.PriceQuantity};
     });

@@ -60,8 +60,8 @@ void MiniGameShopCardView::SetModel(const std::optional<MiniGameViewModel>& mini
     SetAvailable(miniGame->IsAvailable());
     if (miniGame->IsAvailable()) return;
     if (_waitingText)
-        _waitingText->SetLocalizedText(miniGame->ComesSoonerAfterAGame() ? StringId::App_MiniGames_SoonerAfterGame
-                                                                         : StringId::App_Label_AvailableIn);
+        _waitingText->SetLocalizedText(miniGame->IsSoonerAfterGame ? StringId::App_MiniGames_SoonerAfterGame
+                                                                   : StringId::App_Label_AvailableIn);
     _timer->SetOnTimerEndsAction([this] { SetAvailable(true); });
     _timer->SetEndDate(miniGame->AvailableAt);
 }
