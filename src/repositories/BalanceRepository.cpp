@@ -72,14 +72,17 @@ Task<PlayerBalance> BalanceRepository::GetPlayerBalance(LoadingMode loadingMode)
 }
 
 // A wallet can be read only by somebody who knows the messages, too. Without them it may be too high, which is still
-// better than none.
+// better than none. Its answer may be the first of a new day: then there are new ones, and both are asked for once
+// more.
 Task<GetWalletResponse> BalanceRepository::AskForWallet() {
     co_await UnansweredPayments::Instance().Send(_cloud);
+    const bool wereKnown = AreMessagesKnown();
     const auto messages =
-        AreMessagesKnown() ? CompletedTask() : std::make_shared<InboxRepository>(_cloud, _cache)->AskForMessages();
+        wereKnown ? CompletedTask() : std::make_shared<InboxRepository>(_cloud, _cache)->AskForMessages();
     const auto wallet = _cloud.Wallets->Get();
     co_await messages.Settled();
     const auto response = co_await wallet;
+    if (wereKnown && !AreMessagesKnown()) co_return co_await AskForWallet();
     const bool isReadable = messages.IsCompletedSuccessfully() || GetPlayerBalance().Currencies.empty();
     co_return isReadable ? response : GetWalletResponse();
 }
