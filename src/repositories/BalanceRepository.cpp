@@ -92,23 +92,25 @@ PlayerBalance BalanceRepository::GetPlayerBalance() { return ReadBalance(_cache)
 Task<PlayerBalance> BalanceRepository::SpendPlayerBalance(CurrencyId currency, int64_t amount, Wish wish) {
     auto& kept = KeptAnswers::About(CloudTopic::Balance);
     const SpendMoneyForm form{{}, ToCloudWord(currency).value_or(""), amount};
+    AddToPurse(form.currencyId, -amount, wish.MadeAt);
+    const auto sentAt = KeptAnswers::Now();
     const auto payment = _cloud.Wallets->SpendMoney(form, wish.Id);
     co_await Timeout(payment, LongestPayment);
-    const bool isNewerKnown = kept.IsToldSince(wish.MadeAt) || kept.IsChangedSince(wish.MadeAt);
+    const bool isNewerKnown = kept.IsToldSince(sentAt) || kept.IsChangedSince(sentAt);
     kept.Change();
     if (IsAnswerLost(payment)) {
         UnansweredPayments::Instance().Add(form, wish.Id);
-        if (!isNewerKnown) _cache.UpdateAddPlayerBalance(ClientData::PlayerId(), form.currencyId, -amount);
-        _cache.Balance.NotifyDataSetChanged();
         SettleLater().Forget();
         co_return GetPlayerBalance();
     }
     const bool isPaid = payment.IsCompletedSuccessfully() && payment.Result().IsSuccess();
+    if (!isPaid) AddToPurse(form.currencyId, amount, sentAt);
     const bool tellsAll = isPaid && !isNewerKnown && AreMessagesKnown();
     const auto refresh = tellsAll ? TaskFromResult(false) : Refresh();
     co_await Timeout(refresh, LongestLook);
     if (!payment.Result().IsSuccess()) throw std::runtime_error("the cloud refuses the payment");
-    if (!GetResult(refresh, false)) SaveAndTell(*payment.Result().result);
+    const bool isReadable = AreMessagesKnown() || GetPlayerBalance().Currencies.empty();
+    if (!GetResult(refresh, false) && isReadable) SaveAndTell(*payment.Result().result);
     co_return GetPlayerBalance();
 }
 

@@ -4,6 +4,7 @@
 #include "cloud/CloudNews.h"
 #include "cloud/DominoesCloudServices.h"
 #include "core/Collections.h"
+#include "core/time/CloudClock.h"
 #include "core/time/Dates.h"
 #include "repositories/BalanceRepository.h"
 #include "storage/database/CommonDatabase.h"
@@ -38,7 +39,7 @@ Task<std::optional<MiniGame>> MiniGamesRepository::GetMiniGame(LoadingMode loadi
 void MiniGamesRepository::SaveMiniGames(const std::vector<MiniGameData>& miniGames) const {
     for (const auto& game : miniGames) {
         CloudNews::Instance().AskAgainAt(ToDateTime(game.availableAt));
-        _cache.MiniGames.Insert({game.id, game.availableAt, game.isSoonerAfterGame});
+        _cache.MiniGames.Insert({game.id, game.availableAt, game.isSoonerAfterGame, game.pause});
         _cache.MiniGamesPrices.DeleteOf(game.id);
         for (const auto& price : game.price) {
             _cache.Currency.InsertOrIgnore({price.currencyId});
@@ -57,33 +58,32 @@ MiniGame MiniGamesRepository::ToMiniGame(const BaseMiniGameEntry& entry) const {
                                _cache.MiniGamesPrices.SelectOf(entry.Id));
 }
 
+// From the request on the game counts as paid and played; a refusal takes that back.
 Task<MiniGamePlayResult> MiniGamesRepository::PlayMiniGame(MiniGameId miniGame, CurrencyId paymentCurrency,
                                                            int64_t paymentAmount, std::string prizeId, Wish wish) {
-    auto& balance = KeptAnswers::About(CloudTopic::Balance);
     const std::string gameId = ToCloudWord(miniGame).value_or("");
+    const std::string currencyId = ToCloudWord(paymentCurrency).value_or("");
+    const auto save = [&](const BaseMiniGameEntry& game) { SaveInTransaction([&] { _cache.MiniGames.Insert(game); }); };
+    const auto before = _cache.MiniGames.Find(gameId).value_or(BaseMiniGameEntry());
+    const bool hasPause = before.Pause > 0;
+    if (hasPause) save({gameId, ToUnixTimestamp(CloudClock::Now()) + before.Pause, true, before.Pause});
+    AddToPurse(currencyId, -paymentAmount, wish.MadeAt);
+    KeptAnswers::About(CloudTopic::MiniGames).Change();
+
     const auto play = _cloud.MiniGames->Play({{}, gameId, prizeId}, wish.Id);
     co_await play.Settled();
-    const bool mayBeAddedAlready = balance.IsToldSince(wish.MadeAt);
-    balance.Change();
     KeptAnswers::About(CloudTopic::MiniGames).Change();
-    const bool isCertain = play.IsCompletedSuccessfully() && !mayBeAddedAlready;
-    if (!isCertain) std::make_shared<BalanceRepository>(_cloud, _cache)->RefreshPlayerBalance();
-
-    const auto& response = play.Result();
-    if (response.IsSuccess()) {
-        const std::string ownId = ClientData::PlayerId();
-        const bool isPaid = paymentCurrency != CurrencyId::None && paymentAmount > 0;
-        const bool isSaved = SaveInTransaction([&] {
-            if (response.result->availableAt > 0)
-                _cache.MiniGames.Insert(
-                    {gameId, response.result->availableAt, response.result->isSoonerAfterGame});
-            if (mayBeAddedAlready) return;
-            _cache.UpdateAddPlayerBalance(ownId, response.result->currencyId, response.result->amount);
-            if (isPaid) _cache.UpdateAddPlayerBalance(ownId, ToCloudWord(paymentCurrency).value_or(""), -paymentAmount);
-        });
-        if (isSaved) _cache.Balance.NotifyDataSetChanged();
+    const bool isPlayed = play.IsCompletedSuccessfully() && play.Result().IsSuccess();
+    if (isPlayed) {
+        AddToPurse(play.Result().result->currencyId, play.Result().result->amount, wish.MadeAt);
+    } else {
+        AddToPurse(currencyId, paymentAmount, wish.MadeAt);
+        if (hasPause) save(before);
     }
-    co_return MiniGamePlayResultMapper::Map(response);
+    const bool isCertain =
+        play.IsCompletedSuccessfully() && !KeptAnswers::About(CloudTopic::Balance).IsToldSince(wish.MadeAt);
+    if (!isCertain) std::make_shared<BalanceRepository>(_cloud, _cache)->RefreshPlayerBalance();
+    co_return MiniGamePlayResultMapper::Map(play.Result());
 }
 
 }  // namespace Tavrinomek::Common

@@ -45,12 +45,20 @@ void ShopRepository::AddToInventory(const std::string& shopItemId) const {
 }
 
 Task<bool> ShopRepository::BuyShopItem(std::string itemId, CurrencyId currency) {
-    const auto purchase = _cloud.Shop->BuyItem({{}, itemId, ToCloudWord(currency).value_or("")});
+    const std::string currencyId = ToCloudWord(currency).value_or("");
+    const auto offer = _cache.Shop.Find(itemId);
+    const int64_t price = offer ? offer->PriceAmount : 0;
+    const auto sentAt = KeptAnswers::Now();
+    AddToPurse(currencyId, -price, sentAt);
+    const auto purchase = _cloud.Shop->BuyItem({{}, itemId, currencyId});
     co_await purchase.Settled();
     for (const auto topic : {CloudTopic::Balance, CloudTopic::Inventory}) KeptAnswers::About(topic).Change();
-    const bool isBought = purchase.Result().IsSuccess();
-    if (isBought) SaveInTransaction([&] { AddToInventory(itemId); });
-    co_return isBought;
+    const bool isBought = purchase.IsCompletedSuccessfully() && purchase.Result().IsSuccess();
+    if (isBought)
+        SaveInTransaction([&] { AddToInventory(itemId); });
+    else
+        AddToPurse(currencyId, price, sentAt);
+    co_return purchase.Result().IsSuccess();
 }
 
 }  // namespace Tavrinomek::Common

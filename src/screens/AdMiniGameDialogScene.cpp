@@ -85,7 +85,6 @@ Routine AdMiniGameDialogScene::TurnCardsOver() {
         co_await Wait::Seconds(0.1f);
     }
     co_await Wait::Seconds(AdPrizeCardView::SecondsToTurn);
-    _waysOn->Show();
     _gathering = StartRoutine(GatherCards());
 }
 
@@ -99,10 +98,12 @@ Routine AdMiniGameDialogScene::GatherCards() {
     _wonLight->SetActive(true);
 }
 
+// Nobody leaves before the prize is theirs.
 Routine AdMiniGameDialogScene::PayOut() {
     co_await Wait::Until([this] { return _topBar->IsVisible(); });
     FlyToBalance({CurrencyId::Chips, _prize}, _picked->Rect());
     co_await _reveal;
+    _waysOn->Show();
     _btnWatchAgain->SetVisible(Presenter().CanPlayAgain());
 }
 

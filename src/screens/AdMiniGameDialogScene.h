@@ -41,7 +41,7 @@ class AdMiniGameDialogScene final : public DominoesScene<AdMiniGamePresenter>, p
     Routine PayOut();
 
     Handle<AbstractButton> _btnClose;
-    Handle<HideableView> _waysOn;  // once all cards lie open
+    Handle<HideableView> _waysOn;  // once all cards lie open and the prize is paid
     Handle<AbstractButton> _btnContinue;
     Handle<AbstractButton> _btnWatchAgain;
     Handle<HideableView> _topBar;

@@ -198,7 +198,7 @@ TEST_F(CachedRepositoriesTest, TheBalanceThatIsShownIsThatOfTheCloud) {
     Cloud->Answers["SpendMoney"] = wallet(70);
     EXPECT_EQ(repository->SpendPlayerBalance(CurrencyId::Chips, 20, {}).Result().GetCurrencyAmount(CurrencyId::Chips),
               70);
-    EXPECT_EQ(told, (std::vector<int64_t>{90, 70}));
+    EXPECT_EQ(told, (std::vector<int64_t>{90, 70, 70})) << "it is spent from the request on";
 
     const Wish madeBeforeTheNews;
     repository->RefreshPlayerBalance();
@@ -218,7 +218,7 @@ TEST_F(CachedRepositoriesTest, TheBalanceThatIsShownIsThatOfTheCloud) {
     EXPECT_TRUE(miniGames->PlayMiniGame(MiniGameId::Jackpot, CurrencyId::Coins, 100, "p", {}).Result().IsSuccess());
     Cloud->Answers["Play"] = "{}";
     EXPECT_FALSE(miniGames->PlayMiniGame(MiniGameId::Jackpot, CurrencyId::Coins, 100, "p", {}).Result().IsSuccess());
-    EXPECT_EQ(told, (std::vector<int64_t>{90, 70, 90, 65, 60, 560}));
+    EXPECT_EQ(told, (std::vector<int64_t>{90, 70, 70, 90, 65, 45, 65, 60, 60, 560, 560, 560}));
     EXPECT_EQ(repository->GetPlayerBalance().GetCurrencyAmount(CurrencyId::Coins), 200);
 }
 

@@ -32,7 +32,11 @@ std::optional<MiniGame> MiniGamesModel::FindMiniGame(MiniGameId miniGame) const 
 Task<> MiniGamesModel::LoadMiniGames(LoadingMode loadingMode) {
     if (_loadingState.Get() == OperationState::InProgress) co_return;
     _loadingState.Set(OperationState::InProgress);
-    if (loadingMode == LoadingMode::Remote) _balance->RefreshPlayerBalance();
+    if (loadingMode == LoadingMode::Remote) {
+        _balance->RefreshPlayerBalance();
+        const auto known = _repository->GetMiniGames(LoadingMode::Local);  // one may have been played elsewhere
+        if (known.IsCompletedSuccessfully()) _miniGames.Set(known.Result());
+    }
     const auto load = _repository->GetMiniGames(loadingMode);
     co_await load.Settled();
     if (load.IsCompletedSuccessfully()) {

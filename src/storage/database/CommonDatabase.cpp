@@ -84,8 +84,9 @@ CommonDatabase::CommonDatabase(const std::filesystem::path& file)
           {"SHOP_ID TEXT NOT NULL", "CATALOG_ID TEXT NOT NULL", "CURRENCY_ID TEXT NOT NULL", "CURRENCY_AMOUNT INTEGER"},
           {"UNIQUE (SHOP_ID, CATALOG_ID, CURRENCY_ID)", Refers("SHOP_ID", "SHOP"), Refers("CATALOG_ID", "CATALOG"),
            Refers("CURRENCY_ID", "CURRENCY")}),
-      MiniGames(_database, "MINI_GAMES",
-                {"ID TEXT PRIMARY KEY NOT NULL", "AVAILABLE_TIME INTEGER", "IS_SOONER_AFTER_GAME INTEGER"}),
+      MiniGames(
+          _database, "MINI_GAMES",
+          {"ID TEXT PRIMARY KEY NOT NULL", "AVAILABLE_TIME INTEGER", "IS_SOONER_AFTER_GAME INTEGER", "PAUSE INTEGER"}),
       MiniGamesPrices(_database, "MINI_GAMES_PRICES",
                       {"MINI_GAME_ID TEXT NOT NULL", "PRICE_CURRENCY_ID TEXT NOT NULL", "PRICE_CURRENCY_AMOUNT INTEGER",
                        "PURCHASE_ID TEXT NOT NULL", "STORE TEXT"},

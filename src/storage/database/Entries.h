@@ -208,8 +208,9 @@ struct BaseMiniGameEntry {
     std::string Id;
     int64_t AvailableTime = 0;
     bool IsSoonerAfterGame = false;
+    int32_t Pause = 0;
 };
-BOOST_DESCRIBE_STRUCT(BaseMiniGameEntry, (), (Id, AvailableTime, IsSoonerAfterGame))
+BOOST_DESCRIBE_STRUCT(BaseMiniGameEntry, (), (Id, AvailableTime, IsSoonerAfterGame, Pause))
 
 struct MiniGamesPriceEntry {
     std::string MiniGameId;
