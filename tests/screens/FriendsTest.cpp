@@ -125,7 +125,7 @@ TEST_F(FriendsTest, WhoeverStaysAlonePlaysAgainstABot) {
     // Late news of the room, such as Ann's profile, begin the fifteen seconds anew.
     EXPECT_TRUE(_ann.WaitUntil([&] { return _ann.Sees("Good luck!"); }, 60));
     EXPECT_TRUE(_ann.WaitUntil([&] { return _ann.CanMove(); }, 60));
-    EXPECT_FALSE(_ann.Sees("You’re offline. The computer plays on."));
+    EXPECT_FALSE(_ann.Sees("The connection broke off. The computer plays on."));
 }
 
 TEST_F(FriendsTest, TwoStrangersMeetAndPlay) {
@@ -149,7 +149,7 @@ TEST_F(FriendsTest, AHiddenWindowAndALostServerEndNoGame) {
 
     _service.reset();
     EXPECT_TRUE(_ann.WaitUntil([&] { return _ann.Sees("You’re offline. The game waits."); }, 10));
-    EXPECT_TRUE(_ann.WaitUntil([&] { return _ann.Sees("You’re offline. The computer plays on."); }, 40));
+    EXPECT_TRUE(_ann.WaitUntil([&] { return _ann.Sees("The connection broke off. The computer plays on."); }, 40));
     EXPECT_TRUE(PlayUntilAnnSees("Final score"));
 }
 

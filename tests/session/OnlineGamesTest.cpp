@@ -123,7 +123,7 @@ TEST_F(OnlineGames, WhoeverIsLeftAloneFinishesTheGameAgainstABot) {
         {"the opponent leaves", [&] { _bob.Presenter->OnQuitGameDialogResult(true); },
          "Bob has gone. The computer plays on.", 1},
         {"the opponent's game hangs", [&] { _bob.Presenter->DetachView(); }, "Bob has gone. The computer plays on.", 2},
-        {"the server is gone", [&] { _service.reset(); }, "You’re offline. The computer plays on.", 2},
+        {"the server is gone", [&] { _service.reset(); }, "The connection broke off. The computer plays on.", 2},
     };
     int movesBefore = 3;
     for (const auto& [what, happens, notice, bookedResults] : cases) {
