@@ -2,6 +2,7 @@
 
 #include "base/Random.h"
 #include "core/text/Localization.h"
+#include "core/text/StringIds.h"
 #include "platform/scene/Fields.h"
 
 namespace Tavrinomek::Common {
@@ -46,7 +47,8 @@ void JackpotBoardView::OnStartView() {
 
 void JackpotBoardView::SetPrizes(const std::vector<JackpotPrizeViewModel>& prizes) {
     for (size_t i = 0; i < _prizes.size() && i < prizes.size(); ++i)
-        _prizes[i]->SetPrizeValue(prizes[i].IsJackpot ? "JACKPOT" : ToReadableNumber(prizes[i].Amount));
+        _prizes[i]->SetPrizeValue(prizes[i].IsJackpot ? ToText(StringId::App_Jackpot_Title)
+                                                      : ToReadableNumber(prizes[i].Amount));
 }
 
 void JackpotBoardView::SetPrizesSelected(bool selected) {
