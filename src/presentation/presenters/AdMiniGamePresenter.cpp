@@ -51,8 +51,6 @@ Task<> AdMiniGamePresenter::RequestAd() {
     _state = MiniGameState::Loading;
     Tell(&IAdMiniGameView::SetWaitingAdState);
 
-    constexpr double untilTheCardsAreAway = 0.2;
-    co_await Delay(untilTheCardsAreAway);
     co_await WaitForAd();
     if (_models.Ads->IsAdAvailable(AdType::Rewarded, Rewarded))
         Tell(&IAdMiniGameView::OpenRewardedAd, Rewarded);
