@@ -56,6 +56,12 @@ void CloudHostsAdapter::OnBindView(SelectableButtonView& view, const CloudHostVi
     view.SetSelected(host.IsActive);
 }
 
+void TournamentPlayersAdapter::OnBindView(TournamentPlayerItemView& view, const TournamentPlayerViewModel& player,
+                                          int index) {
+    view.SetModel(player);
+    view.SetAfterGap(index > 0 && GetData()[index - 1].Position + 1 < player.Position);
+}
+
 void LeagueRecyclerItemsAdapter::OnBindView(LeagueRecyclerItemView& view, const LeagueRecyclerItemViewModel& item,
                                             int) {
     view.SetModel(item);

@@ -20,7 +20,6 @@ using InventoryAdapter = ModelAdapter<StylePreviewView, InventoryShopItemViewMod
 using LocalizedMessagesAdapter = ModelAdapter<LocalizedMessageView, LocalizedMessageViewModel>;
 using PlayerAchievementsAdapter = ModelAdapter<AchievementItemView, AchievementViewModel>;
 using PrizesAdapter = ModelAdapter<PrizeView, ImageViewModel>;
-using TournamentPlayersAdapter = ModelAdapter<TournamentPlayerItemView, TournamentPlayerViewModel>;
 
 // A game to choose, in few words.
 class SelectableDominoesGameView : public SelectableView {
@@ -74,6 +73,10 @@ class CloudHostsAdapter : public ListAdapter<SelectableButtonView, CloudHostView
 };
 class StringsAdapter : public ListAdapter<RegularButton, std::string> {
     void OnBindView(RegularButton& view, const std::string& text, int) override { view.SetText(text); }
+};
+
+class TournamentPlayersAdapter : public ListAdapter<TournamentPlayerItemView, TournamentPlayerViewModel> {
+    void OnBindView(TournamentPlayerItemView& view, const TournamentPlayerViewModel& player, int index) override;
 };
 
 // Only players can be tapped.

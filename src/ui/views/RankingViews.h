@@ -36,8 +36,12 @@ public:
     void SetModel(const TournamentPlayerViewModel& player) {
         SetPlayer(player, std::to_string(player.Position), player.Score, player.Prizes);
     }
+    void SetAfterGap(bool isAfterGap) { _gap->SetActive(isAfterGap); }  // the places before it aren't listed
 
-    BOOST_DESCRIBE_CLASS(TournamentPlayerItemView, (PlayerItemView), (), (), ())
+private:
+    Handle<SceneObject> _gap;
+
+    BOOST_DESCRIBE_CLASS(TournamentPlayerItemView, (PlayerItemView), (), (), (_gap))
 };
 
 class LeaguePlayerItemView : public PlayerItemView {
