@@ -5,6 +5,7 @@
 #include "core/Collections.h"
 #include "core/Libraries.h"
 #include "core/text/StringIds.h"
+#include "storage/mappers/CloudWords.h"
 
 namespace Tavrinomek::Common {
 
@@ -33,6 +34,31 @@ const Value& Get(const std::map<std::string, Value>& values, const std::string& 
     const auto found = values.find(name);
     if (found == values.end()) throw ResourceError(file + " lacks \"" + name + "\"");
     return found->second;
+}
+
+// The game shows nothing of what it has no word for.
+template <class Enum>
+void CheckWord(const std::string& word) {
+    if (FindValue(CloudWords<Enum>, word) == Enum())
+        throw ResourceError(fmt::format("{} has \"{}\", which CloudWords.h doesn't know", File, word));
+}
+
+void Check(const MiniGameOffer& game) {
+    CheckWord<MiniGameId>(game.Id);
+    if (game.IdlePauseSeconds < game.PauseSeconds)
+        throw ResourceError(fmt::format("{} lets those who play no dominoes sooner into \"{}\"", File, game.Id));
+    for (const auto& price : game.Price) CheckWord<CurrencyId>(price.currencyId);
+    for (const auto& prize : game.Prizes) CheckWord<CurrencyId>(prize.currencyId);
+    for (const auto& [currency, most] : game.MostInAnHour) CheckWord<CurrencyId>(currency);
+}
+
+void Check(const AwardData& award) {
+    const auto places = PlaceData::Parse(award.place);
+    if (places.StartPlace < 1 || places.EndPlace < places.StartPlace)
+        throw ResourceError(
+            fmt::format("{} has awards for the place \"{}\", which isn't like \"1\" or \"2,3\"", File, award.place));
+    for (const auto& given : award.content)
+        if (!given.catalogItem) CheckWord<CurrencyId>(given.currencyId);
 }
 
 template <class Record>
@@ -69,6 +95,8 @@ CloudCatalog::CloudCatalog(const std::string& languageCode)
       _countries(ReadList("countries-library")) {
     const auto content = ReadLibrary<Content>("CloudCatalog");
     _miniGames = content.MiniGames;
+    for (const auto& game : _miniGames) Check(game);
+    for (const auto& price : {content.StylePrice, content.ElitePrice}) CheckWord<CurrencyId>(price.currencyId);
     AddStyles(content);
     AddAwards(content);
 }
@@ -115,9 +143,11 @@ void CloudCatalog::AddAwards(const Content& content) {
     // The file names an item by its id alone.
     _awards = content.Awards;
     for (auto& [competition, awards] : _awards)
-        for (auto& award : awards)
+        for (auto& award : awards) {
+            Check(award);
             for (auto& given : award.content)
                 if (given.catalogItem) given.catalogItem = Get(_items, given.catalogItem->id, File);
+        }
 }
 
 const std::string& CloudCatalog::Text(StringId id) const {

@@ -5,8 +5,10 @@
 #include <cmath>
 #include <set>
 
+#include "base/Log.h"
 #include "base/Words.h"
 #include "core/Collections.h"
+#include "core/Log.h"
 #include "core/text/StringIds.h"
 #include "server/Limits.h"
 #include "storage/mappers/CloudWords.h"
@@ -123,6 +125,11 @@ LeaguePreviewData PreviewLeague(const CloudCatalog& catalog, int32_t league) {
 }
 
 }  // namespace
+
+void CheckAwards(const CloudCatalog& catalog) {
+    catalog.Awards(LeagueAwards);
+    for (const auto& tournament : Tournaments) catalog.Awards(std::string(tournament.Text));
+}
 
 // Taking part
 
@@ -360,7 +367,19 @@ void Competitions::Settle(Caller& caller) {
                                                  "ORDER BY ENDS_AT, COMPETITION",
                                                  {caller.User.UserId, caller.Now});
     for (const auto& standing : ended) {
-        if (!HasLeftLeague(standing)) Settle(caller, standing);
+        const UserRow player = caller.User;
+        try {
+            _database.InPart([&] {
+                if (!HasLeftLeague(standing)) Settle(caller, standing);
+            });
+        } catch (const DatabaseError&) {
+            throw;
+        } catch (...) {
+            // An award that can't be given keeps nobody from playing.
+            Log::PublicWarning(fmt::format("cloud: {} has no end for {}: {}", standing.Competition, caller.User.UserId,
+                                           Describe(std::current_exception())));
+            caller.User = player;
+        }
         auto settled = standing;
         settled.IsSettled = true;
         _database.Standings.Insert(settled);

@@ -9,6 +9,9 @@
 
 namespace Tavrinomek::Common {
 
+// Throws where the file of awards has none for a competition.
+void CheckAwards(const CloudCatalog& catalog);
+
 class Competitions {
 public:
     Competitions(CloudDatabase& database, Rivals& rivals, Wallets& wallets, Possessions& possessions, Inbox& inbox)

@@ -18,13 +18,14 @@ public:
     WalletData Get(const Caller& caller) const;
     WalletData SpendMoney(const Caller& caller, const SpendMoneyForm& form);
 
-    // Both refuse an unknown currency, and to take more than there is. Earn cuts off what goes beyond the most that a
-    // wallet holds, and gives what it has really added.
+    // Refuses a currency that the player never had, and to take more than there is.
     void Pay(const Caller& caller, const std::string& currencyId, int64_t amount, const std::string& reason);
+
+    // Cuts off what goes beyond the most that a wallet holds, and gives what it has really added.
     int64_t Earn(const Caller& caller, const std::string& currencyId, int64_t amount, const std::string& reason);
 
 private:
-    int64_t AmountOf(const std::string& userId, const std::string& currencyId) const;
+    std::optional<int64_t> AmountOf(const std::string& userId, const std::string& currencyId) const;
     void Book(const BookingRow& booking);
     bool AddToLastHour(const BookingRow& booking);  // to the one of the same reason; false where there is none
     void SumUpBefore(const BookingRow& booking);    // the old ones of the same reason

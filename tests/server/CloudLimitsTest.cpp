@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "base/Log.h"
 #include "cloud/CloudForms.h"
 #include "cloud/CloudProtocol.h"
 #include "cloud/CloudResponses.h"
@@ -385,6 +386,16 @@ TEST_F(CloudLimits, NeitherAnUpdateNorABrokenPageCostsAnybodyTheirAccount) {
     }
 }
 
+TEST_F(CloudLimits, ATournamentThatThisBuildDoesNotKnowLocksNobodyOut) {
+    const LogCapture log;
+    const auto userId = SignIn("ann").userId;
+    router = HttpRouter();
+    CloudDatabase(folder, now).Standings.Insert({.UserId = userId, .Competition = "weekly", .EndsAt = now});
+    Restart();
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(Chips(), 1000);
+    EXPECT_EQ(log.Count(LogLevel::Warning), 1);
+}
+
 // Only what stands on that page is lost, and the cloud goes on even where it is the first one, which names the tables.
 TEST_F(CloudLimits, WhicheverPageIsBrokenMostIsSaved) {
     constexpr int players = 300;
@@ -447,6 +458,14 @@ TEST_F(CloudLimits, AFileOfTheGameThatLacksSomethingIsNamed) {
          "assets/libraries/CloudCatalog.json lacks \"award-DailyFrist\""},
         {ResourceKind::Library, "CloudCatalog", "\"Award_DailyFirst\"", "\"Award_DailyFrist\"",
          "assets/libraries/CloudCatalog.json: there is no text \"Award_DailyFrist\""},
+        {ResourceKind::Library, "CloudCatalog", "\"monthly\"", "\"montly\"",
+         "assets/libraries/CloudCatalog.json lacks \"monthly\""},
+        {ResourceKind::Library, "CloudCatalog", "\"chips\"", "\"chisp\"",
+         "assets/libraries/CloudCatalog.json has \"chisp\", which CloudWords.h doesn't know"},
+        {ResourceKind::Library, "CloudCatalog", "\"place\": \"1\"", "\"place\": \"1-3\"",
+         "assets/libraries/CloudCatalog.json has awards for the place \"1-3\", which isn't like \"1\" or \"2,3\""},
+        {ResourceKind::Library, "CloudCatalog", "\"IdlePauseSeconds\": 21600", "\"IdlePauseSeconds\": 60",
+         "assets/libraries/CloudCatalog.json lets those who play no dominoes sooner into \"adCoins\""},
         {ResourceKind::Library, "Rivals", "0.3, ", "",
          "assets/libraries/Rivals.json lacks in GamesADay how much Elif plays"},
         {ResourceKind::Library, "Rivals", "\"award-DailyFirst\"", "\"award-DailyFrist\"",
