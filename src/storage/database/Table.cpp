@@ -9,17 +9,33 @@ std::string NameOf(const std::string& column) { return column.substr(0, column.f
 // What stands there in rows that are older than the column.
 const char* DefaultOf(const std::string& column) { return column.find(" TEXT") == std::string::npos ? "0" : "''"; }
 
+// "USER_ID" for the field UserId.
+std::string ColumnOf(const std::string& field) {
+    std::string column;
+    for (const char letter : field) {
+        if (std::isupper(letter) && !column.empty()) column += '_';
+        column += char(std::toupper(letter));
+    }
+    return column;
+}
+
 }  // namespace
 
 DataAccessObject::DataAccessObject(SqlDatabase& database, std::string name, const std::vector<std::string>& columns,
-                                   const std::vector<std::string>& constraints, size_t fieldCount)
+                                   const std::vector<std::string>& constraints, const std::vector<std::string>& fields)
     : _database(database), _name(std::move(name)), _columnDefinitions(columns) {
-    if (columns.size() != fieldCount) throw std::logic_error("a table needs a column for each field: " + _name);
+    if (columns.size() != fields.size()) throw std::logic_error("a table needs a column for each field: " + _name);
     std::vector<std::string> names;
     std::vector<std::string> qualified;
     for (const auto& column : columns) {
         names.push_back(NameOf(column));
         qualified.push_back(_name + "." + names.back());
+    }
+    // A column may have another name than its field, but not that of another field.
+    for (size_t place = 0; place < fields.size(); ++place) {
+        const auto found = std::ranges::find(names, ColumnOf(fields[place]));
+        if (found != names.end() && found != names.begin() + ptrdiff_t(place))
+            throw std::logic_error("the columns stand in another order than the fields: " + _name + "." + *found);
     }
     _key = names.front();
     std::vector<std::string> parts = columns;

@@ -20,7 +20,7 @@ namespace Tavrinomek::Common {
 class DataAccessObject {
 public:
     DataAccessObject(SqlDatabase& database, std::string name, const std::vector<std::string>& columns,
-                     const std::vector<std::string>& constraints, size_t fieldCount);
+                     const std::vector<std::string>& constraints, const std::vector<std::string>& fields);
 
     // An empty table in place of the one that there may be.
     void Recreate();
@@ -77,6 +77,25 @@ constexpr int CountColumns() {
     else
         count = 1;
     return count;
+}
+
+// What the fields of a record are called, with those of the records in it.
+template <class Record>
+void AddNames(std::vector<std::string>& names) {
+    boost::mp11::mp_for_each<MembersOf<Record>>([&](auto member) {
+        using Field = std::remove_cvref_t<decltype(std::declval<Record&>().*member.pointer)>;
+        if constexpr (Described<Field>)
+            AddNames<Field>(names);
+        else
+            names.emplace_back(member.name);
+    });
+}
+
+template <class Record>
+std::vector<std::string> FieldNames() {
+    std::vector<std::string> names;
+    AddNames<Record>(names);
+    return names;
 }
 
 // Reads a field, or a whole record with the records in it, from this column on.
@@ -140,7 +159,7 @@ public:
     // Constraints are what SQL says behind the columns.
     Table(SqlDatabase& database, std::string name, const std::vector<std::string>& columns,
           const std::vector<std::string>& constraints = {})
-        : DataAccessObject(database, std::move(name), columns, constraints, Detail::CountColumns<Record>()) {}
+        : DataAccessObject(database, std::move(name), columns, constraints, Detail::FieldNames<Record>()) {}
 
     // In place of the rows that have the same key.
     void Insert(const Record& record) { Put("REPLACE", record); }
