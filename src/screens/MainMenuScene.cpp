@@ -90,7 +90,7 @@ void MainMenuScene::OpenPage(MainMenuPage mainMenuPage) {
     _messageCloseGame->Hide();
 }
 
-void MainMenuScene::NavigateTo(MainMenuPage mainMenuPage) { ShowPage(FindWord(MainMenuPageEndpoints, mainMenuPage)); }
+void MainMenuScene::NavigateTo(MainMenuPage mainMenuPage) { OpenTab(*this, MainMenuPageEndpoints, mainMenuPage); }
 
 void MainMenuScene::SetActivePage(MainMenuPage mainMenuPage) {
     const auto buttonOf = [this](MainMenuPage page) -> const NavigationBarButtonView* {

@@ -8,7 +8,9 @@ namespace Tavrinomek::Common {
 
 template <class Tab, size_t Count>
 void OpenTab(DominoesSceneBase& page, const Word<Tab> (&endpoints)[Count], Tab tab) {
-    page.ShowPage(FindWord(endpoints, tab));
+    const std::string endpoint = FindWord(endpoints, tab);
+    if (endpoint.empty()) throw std::logic_error(fmt::format("PageEndpoints.h lacks page {}", int(tab)));
+    page.ShowPage(endpoint);
 }
 
 // Which tab a scene is, whoever has opened it.
