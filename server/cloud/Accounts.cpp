@@ -3,8 +3,9 @@
 #include <algorithm>
 #include <random>
 
+#include <unicode/locid.h>
+
 #include "base/UniqueId.h"
-#include "base/Words.h"
 #include "core/text/Texts.h"
 #include "server/Digest.h"
 #include "server/Limits.h"
@@ -17,8 +18,12 @@ constexpr int64_t FirstTickets = 3;
 constexpr int64_t Forever = std::numeric_limits<int64_t>::max();
 
 // A guess, until the player chooses: where most players of a language live.
-constexpr Word<const char*> CountriesOfLanguages[] = {{"US", "en"}, {"DE", "de"}, {"ES", "es"}, {"FR", "fr"},
-                                                      {"IT", "it"}, {"BR", "pt"}, {"RU", "ru"}};
+std::string UsualCountryOf(const std::string& language) {
+    icu::Locale locale(language.c_str());
+    UErrorCode status = U_ZERO_ERROR;
+    locale.addLikelySubtags(status);
+    return locale.getCountry();
+}
 
 size_t Draw(size_t count) {
     static std::random_device source;
@@ -48,16 +53,13 @@ AuthorizationResponse Accounts::SignIn(const AuthorizationForm& form, const Clou
 
 UserRow Accounts::Create(const AuthorizationForm& form, const CloudCatalog& catalog, int64_t now) {
     const auto& avatars = catalog.Avatars();
-    const char* usualCountry = FindValue(CountriesOfLanguages, catalog.LanguageCode());
     const std::string name = TakeName(form.displayName);
     const UserRow user{.UserId = "u-" + NewUniqueId(),
                        .PlayerId = "p-" + NewUniqueId(),
                        .Device = DigestOf(form.deviceId),
                        .Name = name.empty() ? fmt::format("Player{}", 1000 + Draw(9000)) : name,
                        .Avatar = form.avatarUrl.empty() ? avatars.at(Draw(avatars.size())) : form.avatarUrl,
-                       .Country = !form.locations.empty() ? form.locations
-                                  : usualCountry          ? usualCountry
-                                                          : "US",
+                       .Country = form.locations.empty() ? UsualCountryOf(catalog.LanguageCode()) : form.locations,
                        .CreatedAt = now,
                        .UpdatedAt = now};
     _database.Users.Insert(user);

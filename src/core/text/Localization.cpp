@@ -17,11 +17,22 @@ namespace {
 
 constexpr const char* LanguageKey = "tk-c-l-lm-language";
 
-const Localization* Find(SystemLanguage language) {
+const Localization& FindOrDefault(SystemLanguage language) {
     const auto& all = LocalizationSystem::Localizations();
-    const auto found = std::find_if(
-        all.begin(), all.end(), [&](const Localization& localization) { return localization.Language == language; });
-    return found == all.end() ? nullptr : &*found;
+    const auto found = std::ranges::find(all, language, &Localization::Language);
+    return found == all.end() ? all.front() : *found;
+}
+
+// By id.
+std::vector<std::string> ReadStrings(const Localization& localization) {
+    std::vector<std::string> strings(AllStringIds().size() + 1);
+    Guarded("strings/" + localization.LanguageCode, [&] {
+        using Texts = std::map<std::string, std::string>;
+        const auto file = Resources::Instance().Read(ResourceKind::Text, localization.LanguageCode);
+        for (const auto& [name, text] : FromJson<Texts>(file))
+            if (const auto id = FindStringId(name)) strings[size_t(*id)] = text;
+    });
+    return strings;
 }
 
 SystemLanguage DeviceLanguage() {
@@ -71,18 +82,13 @@ void LocalizationSystem::SetLocalization(SystemLanguage language) {
 }
 
 void LocalizationSystem::Load(SystemLanguage language) {
-    const Localization* localization = Find(language);
-    _localization = localization ? localization : &Localizations().front();
-    _strings.assign(AllStringIds().size() + 1, "");
-    Guarded("strings/" + _localization->LanguageCode, [this] {
-        using Texts = std::map<std::string, std::string>;
-        const auto file = Resources::Instance().Read(ResourceKind::Text, _localization->LanguageCode);
-        for (const auto& [name, text] : FromJson<Texts>(file))
-            if (const auto id = FindStringId(name)) _strings[size_t(*id)] = text;
-    });
+    _localization = &FindOrDefault(language);
+    _strings = ReadStrings(*_localization);
 }
 
 std::string ToText(StringId id) { return LocalizationSystem::Instance().GetString(id); }
+
+std::string ToTextIn(SystemLanguage language, StringId id) { return ReadStrings(FindOrDefault(language))[size_t(id)]; }
 
 std::string ToTextWith(StringId id, const std::string& value) {
     return boost::replace_all_copy(ToText(id), "[n]", value);

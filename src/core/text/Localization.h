@@ -69,6 +69,9 @@ private:
 // The text in the player's language.
 std::string ToText(StringId id);
 
+// The text in any of the languages.
+std::string ToTextIn(SystemLanguage language, StringId id);
+
 // The text with a value in the place of its "[n]".
 std::string ToTextWith(StringId id, const std::string& value);
 

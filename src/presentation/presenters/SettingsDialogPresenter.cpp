@@ -10,23 +10,6 @@
 
 namespace Tavrinomek::Common {
 
-namespace {
-
-// In the chosen language, not in that of the game.
-StringId RestartWarningIn(SystemLanguage language) {
-    switch (language) {
-        case SystemLanguage::French: return StringId::App_Warning_RestartApplication_LanguageChanged_Fr;
-        case SystemLanguage::German: return StringId::App_Warning_RestartApplication_LanguageChanged_De;
-        case SystemLanguage::Italian: return StringId::App_Warning_RestartApplication_LanguageChanged_It;
-        case SystemLanguage::Portuguese: return StringId::App_Warning_RestartApplication_LanguageChanged_Pt;
-        case SystemLanguage::Russian: return StringId::App_Warning_RestartApplication_LanguageChanged_Ru;
-        case SystemLanguage::Spanish: return StringId::App_Warning_RestartApplication_LanguageChanged_Es;
-        default: return StringId::App_Warning_RestartApplication_LanguageChanged_En;
-    }
-}
-
-}  // namespace
-
 SettingsDialogPresenter::SettingsDialogPresenter()
     : SettingsDialogPresenter({std::make_shared<SettingsModel>(), std::make_shared<LocalizationRepository>(),
                                std::make_shared<ApplicationInfoModel>(), std::make_shared<ConfigModel>()}) {}
@@ -60,7 +43,8 @@ void SettingsDialogPresenter::InvalidateLanguage() {
     const auto shown = ShownLocalization();
     Tell(&ISettingsDialogView::SetLanguage, shown.Name);
     if (_models.Localization->HasChangeLanguageRequest())
-        Tell(&ISettingsDialogView::ShowLanguageRestartApplication, ToText(RestartWarningIn(shown.Language)));
+        Tell(&ISettingsDialogView::ShowLanguageRestartApplication,
+             ToTextIn(shown.Language, StringId::App_Warning_RestartApplication_LanguageChanged));
     else
         Tell(&ISettingsDialogView::HideLanguageRestartApplication);
 }
