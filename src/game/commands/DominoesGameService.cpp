@@ -261,9 +261,11 @@ bool DominoesGameService::IsRewritten(const std::string& command) const {
 }
 
 bool DominoesGameService::IsMyMove(const std::string& command) const {
-    const auto read = FromJson<GameCommand>(ParseJson(command));
-    const bool isMove = read.command == GameCommandId::CompleteMove || read.command == GameCommandId::PickBoneyardDice;
-    return isMove && read.instigatorId == _server->GetClientId();
+    const auto isMine = [this](const auto& any) {
+        return std::derived_from<std::remove_cvref_t<decltype(any)>, MoveCommand> &&
+               any.instigatorId == _server->GetClientId();
+    };
+    return std::visit(isMine, DeserializeGameCommand(command));
 }
 
 // Computer players.

@@ -43,8 +43,7 @@ struct Judge {
     bool operator()(const StartRoundCommand& command) const {
         return Message.WasSenderMaster && IsWholeDeal(command.data);
     }
-    // Moves and draws, which the rules judge.
-    bool operator()(const GameCommand& command) const { return command.instigatorId == Message.SenderId; }
+    bool operator()(const MoveCommand& command) const { return command.instigatorId == Message.SenderId; }
 };
 
 }  // namespace

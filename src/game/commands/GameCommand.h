@@ -78,16 +78,20 @@ struct StartRoundCommand : GameCommand {
 };
 BOOST_DESCRIBE_STRUCT(StartRoundCommand, (GameCommand), (data))
 
-struct CompleteMoveCommand : GameCommand {
+// What a player does in their turn. Only they may send it, and the rules judge it.
+struct MoveCommand : GameCommand {};
+BOOST_DESCRIBE_STRUCT(MoveCommand, (GameCommand), ())
+
+struct CompleteMoveCommand : MoveCommand {
     Entities::SerializableDice actionDice;
     Entities::SerializableDice connectToDice;  // the none tile when the tile opens the round
 };
-BOOST_DESCRIBE_STRUCT(CompleteMoveCommand, (GameCommand), (actionDice, connectToDice))
+BOOST_DESCRIBE_STRUCT(CompleteMoveCommand, (MoveCommand), (actionDice, connectToDice))
 
-struct PickBoneyardDiceCommand : GameCommand {
+struct PickBoneyardDiceCommand : MoveCommand {
     Entities::SerializableDice boneyardDice;
 };
-BOOST_DESCRIBE_STRUCT(PickBoneyardDiceCommand, (GameCommand), (boneyardDice))
+BOOST_DESCRIBE_STRUCT(PickBoneyardDiceCommand, (MoveCommand), (boneyardDice))
 
 using AnyGameCommand =
     std::variant<CreateGameCommand, StartGameCommand, StartRoundCommand, CompleteMoveCommand, PickBoneyardDiceCommand>;
