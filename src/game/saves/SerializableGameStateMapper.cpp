@@ -1,6 +1,9 @@
 #include "game/saves/SerializableGameStateMapper.h"
 
+#include <boost/pfr/tuple_size.hpp>
+
 #include "base/Clock.h"
+#include "base/Json.h"
 #include "core/Collections.h"
 #include "game/DominoesVariants.h"
 
@@ -147,6 +150,9 @@ struct Records {
         };
     }
 };
+
+// The game loses what it doesn't save. Only the file has the time of saving.
+static_assert(boost::pfr::tuple_size_v<GameState> + 1 == boost::mp11::mp_size<MembersOf<SerializableGameState>>());
 
 }  // namespace
 
