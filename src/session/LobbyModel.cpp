@@ -133,7 +133,9 @@ Task<OperationResult> LobbyModel::EnterRoom(std::string inviteRoomId, Cancellati
 
     const bool isGoingOn = _gameState.Get().GameRunningState == TriggerState::Active;  // with a friend who came at once
     if (room.IsMaster && !isGoingOn)
-        std::ignore = CreateGame(GameId::AllFives, _configRepository->GetGameWinScore(DominoesGameId::AllFives));
+        std::ignore = _chosenGame
+                          ? CreateGame(_chosenGame->first, _chosenGame->second)
+                          : CreateGame(GameId::AllFives, _configRepository->GetGameWinScore(DominoesGameId::AllFives));
     _session.WinnerGameScoreMultiplier.Set(1);
     if (isInvited) LobbyInviteAcceptHandlerFunction(_analytics).Execute();
     co_return OperationResult::Success;
@@ -167,7 +169,10 @@ bool LobbyModel::HasMoved() const {
 
 std::optional<std::string> LobbyModel::FindMissingServer() const { return _gameRepository->FindMissingServer(); }
 
-ErrorVariant LobbyModel::CreateGame(GameId game, int gameScore) { return _gameRepository->CreateGame(game, gameScore); }
+ErrorVariant LobbyModel::CreateGame(GameId game, int gameScore) {
+    _chosenGame = {game, gameScore};  // also for the same table after an outage
+    return _gameRepository->CreateGame(game, gameScore);
+}
 
 // Until now the room has kept the last game, for a friend who missed its end.
 ErrorVariant LobbyModel::StartGame() {

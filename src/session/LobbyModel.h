@@ -80,6 +80,7 @@ private:
     BehaviorProperty<DominoesRoom> _activeRoom{DominoesRoom::Unreachable()};
     BehaviorProperty<Common::GameState> _gameState{GameState::Empty()};
     BehaviorProperty<GameEvent> _gameStarted{GameEvent::None()};
+    std::optional<std::pair<GameId, int>> _chosenGame;  // and the points that win it
     RoomPlayers _players;
     BehaviorProperty<TableFriend> _friend{{}};
 
