@@ -21,7 +21,12 @@ Period FindDays(int32_t number, int days) {
     return {number, number * length, (number + 1) * length};
 }
 
-int DaysOf(const std::string& competition) { return competition == "daily" ? 1 : 2; }
+int DaysOf(const std::string& competition) {
+    if (competition == "daily") return 1;
+    const bool isInSeasons = competition.starts_with("league") || competition.starts_with("rank-");
+    if (!isInSeasons) throw std::logic_error("Calendar.cpp doesn't say how long \"" + competition + "\" lasts");
+    return 2;
+}
 
 }  // namespace
 

@@ -45,8 +45,10 @@ void CheckWord(const std::string& word) {
 
 void Check(const MiniGameOffer& game) {
     CheckWord<MiniGameId>(game.Id);
-    if (game.IdlePauseSeconds < game.PauseSeconds)
-        throw ResourceError(fmt::format("{} lets those who play no dominoes sooner into \"{}\"", File, game.Id));
+    const bool hasOnePause = (game.PauseSeconds > 0) != (game.IdlePauseSeconds > 0);
+    if (hasOnePause || game.IdlePauseSeconds < game.PauseSeconds)
+        throw ResourceError(
+            fmt::format("{}: \"{}\" needs both pauses, the longer one as IdlePauseSeconds", File, game.Id));
     for (const auto& price : game.Price) CheckWord<CurrencyId>(price.currencyId);
     for (const auto& prize : game.Prizes) CheckWord<CurrencyId>(prize.currencyId);
     for (const auto& [currency, most] : game.MostInAnHour) CheckWord<CurrencyId>(currency);

@@ -107,7 +107,7 @@ public:
         for (const auto& language : LocalizationSystem::Localizations())
             _catalogs.emplace(language.LanguageCode, language.LanguageCode);
         Check(_rivalsLibrary, _rivals, _catalogs.at("en"));
-        CheckAwards(_catalogs.at("en"));
+        CheckCompetitions(_catalogs.at("en"));
     }
 
     void AddTo(HttpRouter& router);

@@ -5,7 +5,6 @@
 #include <cmath>
 #include <set>
 
-#include "base/Log.h"
 #include "base/Words.h"
 #include "core/Collections.h"
 #include "core/Log.h"
@@ -126,9 +125,13 @@ LeaguePreviewData PreviewLeague(const CloudCatalog& catalog, int32_t league) {
 
 }  // namespace
 
-void CheckAwards(const CloudCatalog& catalog) {
+void CheckCompetitions(const CloudCatalog& catalog) {
     catalog.Awards(LeagueAwards);
-    for (const auto& tournament : Tournaments) catalog.Awards(std::string(tournament.Text));
+    for (const auto& tournament : Tournaments) {
+        const std::string name(tournament.Text);
+        catalog.Awards(name);
+        FindPeriod(name, 0);
+    }
 }
 
 // Taking part
@@ -367,19 +370,12 @@ void Competitions::Settle(Caller& caller) {
                                                  "ORDER BY ENDS_AT, COMPETITION",
                                                  {caller.User.UserId, caller.Now});
     for (const auto& standing : ended) {
-        const UserRow player = caller.User;
-        try {
-            _database.InPart([&] {
-                if (!HasLeftLeague(standing)) Settle(caller, standing);
-            });
-        } catch (const DatabaseError&) {
-            throw;
-        } catch (...) {
-            // An award that can't be given keeps nobody from playing.
-            Log::PublicWarning(fmt::format("cloud: {} has no end for {}: {}", standing.Competition, caller.User.UserId,
-                                           Describe(std::current_exception())));
-            caller.User = player;
-        }
+        const bool isKnown = IsLeague(standing.Competition) || IsTournament(standing.Competition);
+        if (!isKnown)
+            Log::PublicWarning(fmt::format("cloud: {} was in \"{}\", which is no tournament any more",
+                                           caller.User.UserId, standing.Competition));
+        else if (!HasLeftLeague(standing))
+            Settle(caller, standing);
         auto settled = standing;
         settled.IsSettled = true;
         _database.Standings.Insert(settled);

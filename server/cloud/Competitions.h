@@ -9,8 +9,8 @@
 
 namespace Tavrinomek::Common {
 
-// Throws where the file of awards has none for a competition.
-void CheckAwards(const CloudCatalog& catalog);
+// Throws where a competition has no awards or no end.
+void CheckCompetitions(const CloudCatalog& catalog);
 
 class Competitions {
 public:

@@ -36,17 +36,18 @@ void Wallets::Pay(const Caller& caller, const std::string& currencyId, int64_t a
 }
 
 int64_t Wallets::Earn(const Caller& caller, const std::string& currencyId, int64_t amount, const std::string& reason) {
-    const int64_t owned = AmountOf(caller.User.UserId, currencyId).value_or(0);
-    const int64_t earned = std::min(amount, AccountLimits::OfACurrency - owned);
+    _database.Balances.InsertOrIgnore({caller.User.UserId, currencyId, 0});
+    const int64_t earned = std::min(amount, AccountLimits::OfACurrency - AmountOf(caller.User.UserId, currencyId));
     Book({caller.User.UserId, currencyId, earned, reason, caller.Now});
     return earned;
 }
 
-std::optional<int64_t> Wallets::AmountOf(const std::string& userId, const std::string& currencyId) const {
+int64_t Wallets::AmountOf(const std::string& userId, const std::string& currencyId) const {
     std::optional<int64_t> amount;
     _database.Select("SELECT AMOUNT FROM BALANCES WHERE USER_ID = ? AND CURRENCY_ID = ?", {userId, currencyId},
                      [&](const SqlRow& row) { amount = row.GetInteger(0); });
-    return amount;
+    if (!amount) throw Refusal();
+    return *amount;
 }
 
 void Wallets::Book(const BookingRow& booking) {
@@ -55,10 +56,8 @@ void Wallets::Book(const BookingRow& booking) {
     // Of this there may be thousands; of a prize it matters when exactly it was won.
     const bool isAdded = booking.Reason == SpentInTheGame && AddToLastHour(booking);
     if (!isAdded) _database.Bookings.Insert(booking);
-    _database.Execute(
-        "INSERT INTO BALANCES(USER_ID, CURRENCY_ID, AMOUNT) VALUES(?, ?, ?) "
-        "ON CONFLICT DO UPDATE SET AMOUNT = AMOUNT + EXCLUDED.AMOUNT",
-        {booking.UserId, booking.CurrencyId, booking.Amount});
+    _database.Execute("UPDATE BALANCES SET AMOUNT = AMOUNT + ? WHERE USER_ID = ? AND CURRENCY_ID = ?",
+                      {booking.Amount, booking.UserId, booking.CurrencyId});
 }
 
 bool Wallets::AddToLastHour(const BookingRow& booking) {

@@ -25,7 +25,7 @@ public:
     int64_t Earn(const Caller& caller, const std::string& currencyId, int64_t amount, const std::string& reason);
 
 private:
-    std::optional<int64_t> AmountOf(const std::string& userId, const std::string& currencyId) const;
+    int64_t AmountOf(const std::string& userId, const std::string& currencyId) const;
     void Book(const BookingRow& booking);
     bool AddToLastHour(const BookingRow& booking);  // to the one of the same reason; false where there is none
     void SumUpBefore(const BookingRow& booking);    // the old ones of the same reason

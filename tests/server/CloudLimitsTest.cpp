@@ -386,6 +386,18 @@ TEST_F(CloudLimits, NeitherAnUpdateNorABrokenPageCostsAnybodyTheirAccount) {
     }
 }
 
+TEST_F(CloudLimits, AWalletOpensWithTheFirstPrize) {
+    std::string catalog = Resources::Instance().Read(ResourceKind::Library, "CloudCatalog");
+    const std::string prize = R"("id": "free-100", "currencyId": "chips")";
+    catalog.replace(catalog.find(prize), prize.size(), R"("id": "free-100", "currencyId": "crystals")");
+    Resources::Instance().Define(ResourceKind::Library, "CloudCatalog", catalog);
+    Restart();
+    SignIn("ann");
+    EXPECT_EQ(Ask(CloudPaths::SpendMoney, SpendMoneyForm{{}, "crystals", 0}).Status, 400u);
+    EXPECT_EQ(Play("freeChips", "free-100"), 200u);
+    EXPECT_EQ(Ask(CloudPaths::SpendMoney, SpendMoneyForm{{}, "crystals", 100}).Status, 200u);
+}
+
 TEST_F(CloudLimits, ATournamentThatThisBuildDoesNotKnowLocksNobodyOut) {
     const LogCapture log;
     const auto userId = SignIn("ann").userId;
@@ -464,8 +476,8 @@ TEST_F(CloudLimits, AFileOfTheGameThatLacksSomethingIsNamed) {
          "assets/libraries/CloudCatalog.json has \"chisp\", which CloudWords.h doesn't know"},
         {ResourceKind::Library, "CloudCatalog", "\"place\": \"1\"", "\"place\": \"1-3\"",
          "assets/libraries/CloudCatalog.json has awards for the place \"1-3\", which isn't like \"1\" or \"2,3\""},
-        {ResourceKind::Library, "CloudCatalog", "\"IdlePauseSeconds\": 21600", "\"IdlePauseSeconds\": 60",
-         "assets/libraries/CloudCatalog.json lets those who play no dominoes sooner into \"adCoins\""},
+        {ResourceKind::Library, "CloudCatalog", "\"IdlePauseSeconds\": 21600", "\"IdlePauseSeconds\": 0",
+         "assets/libraries/CloudCatalog.json: \"adCoins\" needs both pauses, the longer one as IdlePauseSeconds"},
         {ResourceKind::Library, "Rivals", "0.3, ", "",
          "assets/libraries/Rivals.json lacks in GamesADay how much Elif plays"},
         {ResourceKind::Library, "Rivals", "\"award-DailyFirst\"", "\"award-DailyFrist\"",

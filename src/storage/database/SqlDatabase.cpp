@@ -128,27 +128,19 @@ sqlite3_stmt* SqlDatabase::Prepare(const std::string& statement) {
     return prepared.get();
 }
 
-void SqlDatabase::InTransaction(const std::function<void()>& write) {
-    Within("BEGIN IMMEDIATE", "COMMIT", "ROLLBACK", write);
-}
+void SqlDatabase::InTransaction(const std::function<void()>& write) { Within("BEGIN IMMEDIATE", write); }
 
-void SqlDatabase::InReadingTransaction(const std::function<void()>& read) {
-    Within("BEGIN", "COMMIT", "ROLLBACK", read);
-}
+void SqlDatabase::InReadingTransaction(const std::function<void()>& read) { Within("BEGIN", read); }
 
-void SqlDatabase::InPart(const std::function<void()>& write) {
-    Within("SAVEPOINT PART", "RELEASE PART", "ROLLBACK TO PART; RELEASE PART", write);
-}
-
-void SqlDatabase::Within(const char* begin, const char* end, const char* undo, const std::function<void()>& action) {
+void SqlDatabase::Within(const char* begin, const std::function<void()>& action) {
     Execute(begin);
     try {
         action();
-        Execute(end);
+        Execute("COMMIT");
     } catch (...) {
         // A full disk has undone everything already.
         const bool isOpen = !sqlite3_get_autocommit(_connection.get());
-        if (isOpen) sqlite3_exec(_connection.get(), undo, nullptr, nullptr, nullptr);
+        if (isOpen) sqlite3_exec(_connection.get(), "ROLLBACK", nullptr, nullptr, nullptr);
         throw;
     }
 }

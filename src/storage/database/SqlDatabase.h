@@ -99,9 +99,6 @@ public:
     // after all, and can't, it fails at once.
     void InReadingTransaction(const std::function<void()>& read);
 
-    // The same for a part of a transaction: the rest stays.
-    void InPart(const std::function<void()>& write);
-
     // From now on every use throws a DatabaseError.
     void Close();
 
@@ -110,7 +107,7 @@ protected:
 
 private:
     void Open(const std::string& file, int flags);
-    void Within(const char* begin, const char* end, const char* undo, const std::function<void()>& action);
+    void Within(const char* begin, const std::function<void()>& action);
     sqlite3_stmt* Prepare(const std::string& statement);
 
     std::map<std::string, std::shared_ptr<sqlite3_stmt>> _statements;
