@@ -9,11 +9,17 @@
 
 namespace Tavrinomek::Core {
 
+// Throws a JsonError for a key of the file that the record doesn't have.
+void CheckKeys(const boost::json::value& file, const boost::json::value& record);
+
 // Throws when there is no library of that name or it can't be read.
 template <class Library>
 Library ReadLibrary(const std::string& name) {
     try {
-        return FromJson<Library>(Resources::Instance().Read(ResourceKind::Library, name));
+        const auto file = ParseJson(Resources::Instance().Read(ResourceKind::Library, name));
+        const auto library = FromJson<Library>(file);
+        CheckKeys(file, ParseJson(ToJson(library)));
+        return library;
     } catch (const JsonError& failure) {
         throw JsonError("assets/libraries/" + name + ".json: " + failure.what());
     }

@@ -470,6 +470,8 @@ TEST_F(CloudLimits, AFileOfTheGameThatLacksSomethingIsNamed) {
          "assets/libraries/CloudCatalog.json lacks \"award-DailyFrist\""},
         {ResourceKind::Library, "CloudCatalog", "\"Award_DailyFirst\"", "\"Award_DailyFrist\"",
          "assets/libraries/CloudCatalog.json: there is no text \"Award_DailyFrist\""},
+        {ResourceKind::Library, "CloudCatalog", "\"MostInAnHour\"", "\"MostInAnHuor\"",
+         "assets/libraries/CloudCatalog.json: nobody knows \"MostInAnHuor\""},
         {ResourceKind::Library, "CloudCatalog", "\"monthly\"", "\"montly\"",
          "assets/libraries/CloudCatalog.json lacks \"monthly\""},
         {ResourceKind::Library, "CloudCatalog", "\"chips\"", "\"chisp\"",
