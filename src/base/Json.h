@@ -16,6 +16,7 @@
 
 #include <boost/describe.hpp>
 #include <boost/json/value.hpp>
+#include <boost/pfr/tuple_size.hpp>
 
 namespace Engine {
 
@@ -48,6 +49,21 @@ using MembersOf =
     boost::describe::describe_members<T, boost::describe::mod_public | boost::describe::mod_private |
                                              boost::describe::mod_protected | boost::describe::mod_inherited>;
 
+// True for records that mean to keep some fields out of their JSON.
+template <class T>
+constexpr bool HasMoreThanJson = false;
+
+// Whether the description has every field. One that it lacks would be neither written nor read.
+template <class T>
+constexpr bool IsWhollyDescribed() {
+    using Bases = boost::describe::describe_bases<T, boost::describe::mod_any_access>;
+    constexpr bool isCountable = std::is_aggregate_v<T> && boost::mp11::mp_empty<Bases>::value;
+    if constexpr (isCountable && !HasMoreThanJson<T>)
+        return boost::pfr::tuple_size_v<T> == boost::mp11::mp_size<MembersOf<T>>::value;
+    else
+        return true;
+}
+
 // How a type is written and read. Types that JSON has no own form for specialise it.
 template <class T>
 struct JsonOf;
@@ -77,6 +93,7 @@ struct JsonOf {
             WriteJson(out, int64_t(value));
         } else {
             static_assert(Described<T>, "the type has no description: see BOOST_DESCRIBE_STRUCT");
+            static_assert(IsWhollyDescribed<T>(), "the description lacks a field");
             out += '{';
             bool isFirst = true;
             boost::mp11::mp_for_each<MembersOf<T>>([&](auto member) {

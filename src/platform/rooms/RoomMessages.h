@@ -189,6 +189,11 @@ void CheckLimits(const Message& message) {
     if constexpr (requires { message.Capacity; }) check(message.Capacity, RoomLimits::Seats);
 }
 
+// The payload stands behind the JSON.
+template <class Message>
+    requires requires(Message message) { message.Payload; }
+constexpr bool HasMoreThanJson<Message> = true;
+
 template <class Message>
 std::string EncodeMessage(const Message& message) {
     std::string bytes = fmt::format("{{\"{}\":{}}}", Message::Kind, ToJson(message));
