@@ -3,7 +3,6 @@
 #include <boost/pfr/tuple_size.hpp>
 
 #include "base/Clock.h"
-#include "base/Json.h"
 #include "core/Collections.h"
 #include "game/DominoesVariants.h"
 
@@ -151,8 +150,15 @@ struct Records {
     }
 };
 
-// The game loses what it doesn't save. Only the file has the time of saving.
-static_assert(boost::pfr::tuple_size_v<GameState> + 1 == boost::mp11::mp_size<MembersOf<SerializableGameState>>());
+// The game loses what it doesn't save, so each record has as many fields as its counterpart in the file.
+template <class Record>
+constexpr size_t Fields = boost::pfr::tuple_size_v<Record>;
+static_assert(Fields<GameState> + 1 == Fields<SerializableGameState>);  // it has the time of saving, too
+static_assert(Fields<RoundResult> == Fields<SerializableRoundResult>);
+static_assert(Fields<PlayerAction> == Fields<SerializablePlayerAction>);
+static_assert(Fields<PlayerActionResult> == Fields<SerializablePlayerActionResult>);
+static_assert(Fields<PlayerScore> == Fields<SerializablePlayerScore>);
+static_assert(Fields<DiceConnection> == Fields<SerializableDiceConnection>);
 
 }  // namespace
 
