@@ -261,9 +261,8 @@ bool DominoesGameService::IsRewritten(const std::string& command) const {
 }
 
 bool DominoesGameService::IsMyMove(const std::string& command) const {
-    const auto isMine = [this](const auto& any) {
-        return std::derived_from<std::remove_cvref_t<decltype(any)>, MoveCommand> &&
-               any.instigatorId == _server->GetClientId();
+    const auto isMine = [this]<class Command>(const Command& any) {
+        return std::derived_from<Command, MoveCommand> && any.instigatorId == _server->GetClientId();
     };
     return std::visit(isMine, DeserializeGameCommand(command));
 }

@@ -79,22 +79,17 @@ constexpr int CountColumns() {
     return count;
 }
 
-// What the fields of a record are called, with those of the records in it.
-template <class Record>
-void AddNames(std::vector<std::string>& names) {
-    boost::mp11::mp_for_each<MembersOf<Record>>([&](auto member) {
-        using Field = std::remove_cvref_t<decltype(std::declval<Record&>().*member.pointer)>;
-        if constexpr (Described<Field>)
-            AddNames<Field>(names);
-        else
-            names.emplace_back(member.name);
-    });
-}
-
+// With those of the records in it.
 template <class Record>
 std::vector<std::string> FieldNames() {
     std::vector<std::string> names;
-    AddNames<Record>(names);
+    boost::mp11::mp_for_each<MembersOf<Record>>([&](auto member) {
+        using Field = std::remove_cvref_t<decltype(std::declval<Record&>().*member.pointer)>;
+        if constexpr (Described<Field>)
+            std::ranges::move(FieldNames<Field>(), std::back_inserter(names));
+        else
+            names.emplace_back(member.name);
+    });
     return names;
 }
 
