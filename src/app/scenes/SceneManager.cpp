@@ -111,10 +111,6 @@ std::shared_ptr<SceneNode> SceneManager::GetBaseNode(const OpenSceneParams& requ
 
 bool SceneManager::CanOpenScene(const OpenSceneParams& request) {
     if (request.Endpoint.empty() || FindNodeInHierarchy(IsNamed(request.Endpoint))) return false;
-    if (!Scenes::Instance().Exists(request.Endpoint)) {
-        Log::Warning("there is no scene " + request.Endpoint);
-        return false;
-    }
     if (request.IsGlobalDialog()) return true;
 
     const auto base = GetBaseNode(request);
