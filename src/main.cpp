@@ -9,6 +9,7 @@
 #include "app/device/CopiedNotice.h"
 #include "app/scenes/SceneManager.h"
 #include "base/FrameLoop.h"
+#include "base/Guard.h"
 #include "base/Singletons.h"
 #include "core/TKApplication.h"
 #include "platform/canvas/Window.h"
@@ -89,7 +90,8 @@ std::filesystem::path FolderOfServer(const Options& options) {
 Engine::Task<> BringUpServer(std::unique_ptr<Server>& server, std::filesystem::path folder) {
     Tavrinomek::Common::ServerSettings settings{.Folder = folder,
                                                 .FindAddressForFriends = Engine::FindAddressInNetwork};
-    Tavrinomek::Common::AddCloudFunctions(settings.Functions, {.Folder = folder});
+    const auto addFunctions = [&] { Tavrinomek::Common::AddCloudFunctions(settings.Functions, {.Folder = folder}); };
+    if (!Engine::Guarded("the server can't start, and the game goes on without it", addFunctions)) co_return;
     while (!(server = Server::Start(settings))) co_await Engine::Delay(1);
 }
 
