@@ -18,10 +18,14 @@ namespace {
 constexpr double LongestRoomSearch = 10;  // in seconds; then a bot match begins
 constexpr double LongestWaitForStart = 5;
 constexpr double LongestOutage = 30;
-constexpr int MostOutages = 10;  // also rooms that somebody has left again
 constexpr double ReconnectPause = 0.3;
 
 bool IsOn(const SettingsRepository::Option& option) { return option.Get().Value == OptionState::Enabled; }
+
+bool IsOpponentAway(const DominoesRoom& room) {
+    return std::ranges::any_of(room.Players,
+                               [](const DominoesPlayer& player) { return !player.IsMe && player.IsAway; });
+}
 
 }  // namespace
 
@@ -81,17 +85,12 @@ OnlineGameMode MatchmakingModel::Opponents() const {
     return IsSolo() ? OnlineGameMode::Offline : _settings.OnlineGameMode.Get().Value;
 }
 
-int MatchmakingModel::LongestWaitForPlayers() const {
-    switch (Opponents()) {
-        case OnlineGameMode::Offline: return _configRepository->GetOfflineGameSearchTimer();
-        case OnlineGameMode::Online: return _configRepository->GetOnlineGameSearchTimer();
-        default: return _configRepository->GetOnlineOfflineGameSearchTimer();
-    }
-}
-
-// After each outage the wait begins anew, but a link that keeps breaking keeps nobody here for ever.
 TimeSpan MatchmakingModel::GetWaitForPlayersTime() const {
-    return TimeSpan::FromSeconds(LongestWaitForPlayers() / (1 + _outages));
+    switch (Opponents()) {
+        case OnlineGameMode::Offline: return TimeSpan::FromSeconds(_configRepository->GetOfflineGameSearchTimer());
+        case OnlineGameMode::Online: return TimeSpan::FromSeconds(_configRepository->GetOnlineGameSearchTimer());
+        default: return TimeSpan::FromSeconds(_configRepository->GetOnlineOfflineGameSearchTimer());
+    }
 }
 
 Task<> MatchmakingModel::Wait(double seconds, CancellationToken token) {
@@ -110,6 +109,7 @@ void MatchmakingModel::FindGame(GameId game) {
     _requestedMaxScore = _configRepository->GetGameWinScore(game) / (isFastGame ? 10 : 1);
     _searchProperties = DominoesRoomProperties::Matchmaking(
         IsSolo() ? GameId::None : game, _gameRepository->RoomVersion(), IsSolo() ? 0 : _requestedMaxScore);
+    _searchStart = Clock::Instance().RealSinceStart();
     if (!IsSolo()) SearchOnlineGameHandlerFunction(_analytics).Execute(game);
     if (!_pausedAt) PerformMatchmaking(Opponents() != OnlineGameMode::Offline).Forget();
 }
@@ -121,7 +121,7 @@ Task<> MatchmakingModel::PerformMatchmaking(bool isOnlineAllowed) {
         const auto search = FindAvailableRoom(isOnlineAllowed, token);
         co_await WhenAny({search, Wait(LongestRoomSearch, token)});
         token.ThrowIfCancelled();
-        if (search.IsCompletedSuccessfully()) co_return;
+        if (search.IsCompletedSuccessfully()) co_return co_await WaitForStart(token);
 
         Log::PublicWarning("photonAuthTimer expired => starting bot match");
         _missingServer.Set(_gameRepository->FindMissingServer());
@@ -197,17 +197,10 @@ void MatchmakingModel::OnRoomChanged(const DominoesRoom& room) {
     if (isCut || room.IsUnreachable) return;
     // The room went with its server, which may be back already, or somebody has left it, and nobody else is sent there.
     const bool isSpoilt = before.IsOnline && (!room.IsOnline || room.CurrentPlayers < before.CurrentPlayers);
-    // The others didn't find this room meanwhile, and wait in theirs. Only a game that may have begun here is waited
-    // for, also when its master has had the same outage and isn't back yet.
-    const bool mayHaveBegun = room.IsFilled && !room.IsMaster;
-    if (isSpoilt || (_hasMissedNews && room.IsOnline && !mayHaveBegun)) {
-        ++_outages;
-        return SearchOn().Forget();
-    }
-    const auto isGone = [](const DominoesPlayer& player) { return !player.IsMe && player.IsAway; };
-    if (!_hasMissedNews && std::ranges::any_of(room.Players, isGone)) return SearchOn().Forget();
+    // The others didn't find this room meanwhile, and wait in theirs.
+    const bool isForgotten = _hasMissedNews && room.IsOnline && !room.IsFilled;
+    if (isSpoilt || isForgotten || (room.IsMaster && IsOpponentAway(room))) return SearchOn().Forget();
     if (room.IsFilled && room.IsMaster) return StartGame(room);
-    if (room.IsFilled) return WaitForStart(_roomRequest->Token()).Forget();
     if (!room.IsFilled && !room.IsOnline)
         FillWithBots(room.MaxPlayers - room.CurrentPlayers, _roomRequest->Token()).Forget();
 }
@@ -215,7 +208,6 @@ void MatchmakingModel::OnRoomChanged(const DominoesRoom& room) {
 // The opponent was only being shown, and has gone before the table has opened.
 Task<> MatchmakingModel::CallGameOff() {
     CancelRoomRequest();
-    ++_outages;
     _isSearchCompleted = false;
     _players.ForgetOpponent();
     _gameStarted.Set(GameEvent::None());
@@ -234,7 +226,14 @@ Task<> MatchmakingModel::SearchOn() {
     if (_isSearchCompleted || _tokensRoot.IsDisposed()) co_return;
     if (_pausedAt) co_return _gameRepository->Disconnect();
     _gameRepository->LeaveCurrentRoom();
-    PerformMatchmaking(_outages < MostOutages).Forget();
+    PerformMatchmaking(HasTimeLeft()).Forget();
+}
+
+// However often others leave again, or the link breaks, the computer plays in the end. One whole wait and one long
+// outage fit in.
+bool MatchmakingModel::HasTimeLeft() const {
+    const double passed = Clock::Instance().RealSinceStart() - _searchStart;
+    return passed < GetWaitForPlayersTime().TotalSeconds() + LongestOutage;
 }
 
 void MatchmakingModel::StartGame(const DominoesRoom& room) {
@@ -254,14 +253,13 @@ void MatchmakingModel::OnGameStarted(const GameEvent& event) {
     _gameCreationSource.TrySetResult();
 }
 
-// Not every master does what a master does; then this player looks for another one.
+// Not every master does what a master does; then this player looks for another one. Whoever is cut off may have begun
+// already, and has some more time.
 Task<> MatchmakingModel::WaitForStart(CancellationToken token) {
-    try {
-        co_await Wait(LongestWaitForStart / (1 + _outages), token);
-        ++_outages;
-        SearchOn().Forget();
-    } catch (const OperationCancelled&) {
-    }
+    if (_lastRoom.IsMaster) co_return;
+    co_await Wait(LongestWaitForStart, token);
+    if (IsOpponentAway(_lastRoom)) co_await Wait(LongestWaitForStart, token);
+    if (!_isSearchCompleted) SearchOn().Forget();
 }
 
 Task<> MatchmakingModel::FillWithBots(int count, CancellationToken token) {

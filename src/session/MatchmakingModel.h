@@ -58,7 +58,6 @@ public:
 private:
     bool IsSolo() const { return _gameMode == GameMode::Solo; }
     OnlineGameMode Opponents() const;  // whom the player wants to meet
-    int LongestWaitForPlayers() const;
 
     Task<> PerformMatchmaking(bool isOnlineAllowed);
     Task<> FindAvailableRoom(bool isOnlineAllowed, CancellationToken token);
@@ -68,6 +67,7 @@ private:
     void OnRoomChanged(const DominoesRoom& room);
     Task<> CallGameOff();
     Task<> SearchOn();
+    bool HasTimeLeft() const;
     void StartGame(const DominoesRoom& room);
     void OnGameStarted(const GameEvent& event);
     Task<> FillWithBots(int count, CancellationToken token);
@@ -87,7 +87,7 @@ private:
     bool _isSearchCompleted = false;
     bool _hasMissedNews = false;                           // of the room request, while the own link was cut
     DominoesRoom _lastRoom = DominoesRoom::Unreachable();  // as the search has seen it
-    int _outages = 0;
+    double _searchStart = 0;                               // in seconds
     std::optional<DateTime> _pausedAt;
     DisposableCancellationTokenSource _tokensRoot;
     std::optional<DisposableCancellationTokenSource> _roomRequest;

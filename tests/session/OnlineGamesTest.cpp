@@ -435,15 +435,32 @@ TEST_F(OnlineGames, ASearchOutlivesACrashOfTheServer) {
     }
 }
 
-TEST_F(OnlineGames, WhoeverVanishesFromTheSearchIsNotWaitedFor) {
-    const auto anns = Search(_ann);
-    ASSERT_TRUE(RunUntil([&] { return _ann.Game->IsRoomOnline(); }));
-    _annsNetwork.Cut();
-    const auto bobs = Search(_bob);
-    ASSERT_TRUE(RunUntil([&] { return !bobs->OpponentPlayer().Get().IsNone(); }));
-    EXPECT_TRUE(RunUntil([&] { return bobs->OpponentPlayer().Get().IsNone(); }));
-    EXPECT_TRUE(RunUntil([&] { return _bob.Game->IsRoomOnline(); }));
-    EXPECT_EQ(bobs->ActiveRoom().Get().CurrentPlayers, 1);
+TEST_F(OnlineGames, WhoeverVanishesAsTheyAreFoundHasAMomentToComeBack) {
+    for (const bool comesBack : {true, false}) {
+        SCOPED_TRACE(comesBack);
+        const auto anns = Search(_ann);
+        ASSERT_TRUE(RunUntil([&] { return _ann.Game->IsRoomOnline(); }));
+        _annsNetwork.Cut();
+        const auto bobs = Search(_bob);
+        const auto isAnnAway = [&] {
+            return std::ranges::any_of(bobs->ActiveRoom().Get().Players, &DominoesPlayer::IsAway);
+        };
+        ASSERT_TRUE(RunUntil(isAnnAway));
+        const std::string room = bobs->ActiveRoom().Get().Id;
+        FrameLoop::Instance().RunFor(9);
+        EXPECT_TRUE(isAnnAway());
+        if (comesBack) {
+            _annsNetwork.Heal();
+            for (const auto& search : {anns, bobs}) {
+                ASSERT_TRUE(RunUntil([&] { return search->GameCreationTask().IsCompleted(); }));
+                EXPECT_EQ(search->ActiveRoom().Get().Id, room);
+            }
+        } else {
+            FrameLoop::Instance().RunFor(2);
+            EXPECT_TRUE(RunUntil([&] { return _bob.Game->IsRoomOnline() && !_bob.Game->IsRoomFilled(); }));
+        }
+        for (const auto& search : {anns, bobs}) search->Disconnect();
+    }
 }
 
 TEST_F(OnlineGames, WithoutAnOpponentABotComes) {
@@ -567,6 +584,7 @@ TEST_F(OnlineGames, NobodyIsLedOnForEver) {
     for (int time = 0; time < 30 && !hasGame(); ++time) {
         ASSERT_TRUE(RunUntil([&] { return _bob.Game->IsRoomFilled() || hasGame(); })) << time;
         if (hasGame()) break;
+        FrameLoop::Instance().RunFor(2);
         _bob.Game->LeaveCurrentRoom();
         Await(_bob.Game->CreateRoom(true, properties, ""));
     }
