@@ -6,8 +6,9 @@
 #include <list>
 #include <map>
 #include <memory>
+#include <ranges>
 #include <string>
-#include <tuple>
+#include <utility>
 
 namespace Tavrinomek::Common {
 
@@ -28,7 +29,7 @@ public:
     // Counts one more for as long as the answer lives, which may be longer than the crowd.
     Place Admit(const std::string& address, Guest& guest) {
         auto& group = (*_guests)[address];
-        const auto place = group.insert(group.end(), {&guest, ++_count});
+        const auto place = group.insert(group.end(), {&guest, ++_arrivals});
         return {&guest, [guests = _guests, address, place](void*) {
                     const auto found = guests->find(address);
                     found->second.erase(place);
@@ -51,7 +52,7 @@ public:
         auto& group = found->second;
         const auto oldest = std::ranges::find_if(group, [&](const Entry& entry) { return mayGo(*entry.Who); });
         if (oldest == group.end()) return nullptr;
-        oldest->Number = ++_count;
+        oldest->Arrival = ++_arrivals;
         group.splice(group.end(), group, oldest);
         return oldest->Who;
     }
@@ -62,26 +63,26 @@ public:
         return count;
     }
 
-    // Of the address with the most of them, so that a crowd from one leaves room for those from elsewhere. Among equals
-    // an address that is welcome comes last, and the newest before it.
+    // Of the address with the most who may go, so that a crowd from one leaves room for those from elsewhere. Where
+    // each comes from an address of their own, it's the oldest of all.
     template <class Condition>
-    Guest* TakeOldestOfLargest(Condition isWelcome) {
+    Guest* TakeOldestOfLargest(Condition mayGo) {
         const auto rank = [&](const auto& group) {
-            const auto& [address, guests] = group;
-            return std::tuple(guests.size(), !isWelcome(address), -guests.front().Number);
+            auto free = group.second | std::views::filter([&](const Entry& entry) { return mayGo(*entry.Who); });
+            return std::pair(std::ranges::distance(free), free.empty() ? 0 : -free.front().Arrival);
         };
-        const auto most = std::ranges::max_element(*_guests, {}, rank);
-        return most == _guests->end() ? nullptr : TakeOldest(most->first);
+        const auto largest = std::ranges::max_element(*_guests, {}, rank);
+        return largest == _guests->end() ? nullptr : TakeOldest(largest->first, mayGo);
     }
 
 private:
     struct Entry {
         Guest* Who;
-        int64_t Number;  // the oldest one has the lowest
+        int64_t Arrival;  // they are counted on
     };
     using Groups = std::map<std::string, std::list<Entry>>;
     const std::shared_ptr<Groups> _guests = std::make_shared<Groups>();
-    int64_t _count = 0;
+    int64_t _arrivals = 0;
 };
 
 }  // namespace Tavrinomek::Common

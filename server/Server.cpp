@@ -122,6 +122,7 @@ private:
     };
 
     struct Caller {
+        RoomSessions::Origin Origin;
         asio::cancellation_signal Leave;
         Crowd<Caller>::Place Place;
     };
@@ -152,23 +153,27 @@ private:
     }
 
     void LetIn(tcp::socket connection, const tcp::endpoint& client, Visitor visitor) {
-        const RoomSessions::Origin origin{NameOf(client.address()), visitor};
+        const RoomSessions::Origin origin{NameOf(client.address()), client.port(), visitor};
         const bool isGuest = visitor == Visitor::Guest;
-        if (isGuest && _guests.CountAll() >= GuestLimits::Connections) {
-            const auto isAtTable = [&](const std::string& address) { return _rooms.HasPlayerFrom(address); };
-            _guests.TakeOldestOfLargest(isAtTable)->Leave.emit(asio::cancellation_type::terminal);
-        }
+        if (isGuest && _guests.CountAll() >= GuestLimits::Connections) MakeSpaceForGuest();
 
         auto& neighbours = isGuest ? _guests : _players;
         const bool isInCrowd = neighbours.Count(origin.Address) >= AddressLimits::ServedAtOnce;
         if (isInCrowd) connection = tcp::socket(_crowdedIo, client.protocol(), connection.release());
-        const auto caller = std::make_shared<Caller>();
+        const auto caller = std::make_shared<Caller>(origin);
         caller->Place = neighbours.Admit(origin.Address, *caller);
         asio::co_spawn(isInCrowd ? _crowdedIo : _io, Serve(boost::beast::tcp_stream(std::move(connection)), origin),
                        asio::bind_cancellation_slot(caller->Leave.slot(), [caller](const std::exception_ptr&) {}));
         if (!isInCrowd || !_crowdedIo.stopped()) return;
         _crowdedIo.restart();
         asio::co_spawn(_io, ServeCrowds(), asio::detached);
+    }
+
+    // Whoever sits at a table stays there.
+    void MakeSpaceForGuest() {
+        const auto mayGo = [&](const Caller& guest) { return !_rooms.IsInRoom(guest.Origin); };
+        Caller* const oldest = _guests.TakeOldestOfLargest(mayGo);
+        if (oldest) oldest->Leave.emit(asio::cancellation_type::terminal);
     }
 
     // Thousands from one address may want something at the same moment. They are served a few at a time, and everybody

@@ -129,12 +129,6 @@ bool RoomService::HasPrivateRoom() const {
     return std::ranges::any_of(_rooms, [](const auto& room) { return room.second.IsPrivate(); });
 }
 
-bool RoomService::HasPlayerFrom(const std::string& address) const {
-    const auto isFromThere = [&](const Client* member) { return member->Connection->Address() == address; };
-    return std::ranges::any_of(_rooms,
-                               [&](const auto& room) { return std::ranges::any_of(room.second.Members, isFromThere); });
-}
-
 bool RoomService::IsLoggedIn(RoomConnection& connection) const {
     const auto found = _clients.find(&connection);
     return found != _clients.end() && found->second.IsLoggedIn;

@@ -57,8 +57,7 @@ public:
     void Restore(RoomConnection& connection, const SavedClient& saved);
 
     size_t RoomCount() const { return _rooms.size(); }
-    bool HasPrivateRoom() const;                           // which nobody finds by chance, and where a friend is let in
-    bool HasPlayerFrom(const std::string& address) const;  // in any room
+    bool HasPrivateRoom() const;  // which nobody finds by chance, and where a friend is let in
     bool IsLoggedIn(RoomConnection& connection) const;
     size_t CountPlayersAround(RoomConnection& connection) const;  // in the same room; 0 outside one
 

@@ -227,6 +227,13 @@ void RoomSessions::EndAll(Condition isOver) {
     for (const auto& session : over) End(*session);
 }
 
+bool RoomSessions::IsInRoom(const Origin& player) const {
+    return std::ranges::any_of(_sessions, [&](const auto& entry) {
+        Session& session = *entry.second;
+        return session.ComesFrom == player && _rooms.CountPlayersAround(session) > 0;
+    });
+}
+
 void RoomSessions::SendGuestsAway() {
     EndAll([](const Session& session) { return session.IsGuest(); });
 }

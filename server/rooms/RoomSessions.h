@@ -27,14 +27,16 @@ public:
     // Where a connection comes from, and who.
     struct Origin {
         std::string Address;
+        uint16_t Port = 0;
         Visitor Who = Visitor::Player;
+        bool operator==(const Origin&) const = default;
     };
 
     // Until the connection ends.
     boost::asio::awaitable<void> Serve(boost::asio::ip::tcp::socket connection, Origin origin, Upgrade request);
 
     bool HasPrivateTable() const { return _rooms.HasPrivateRoom(); }
-    bool HasPlayerFrom(const std::string& address) const { return _rooms.HasPlayerFrom(address); }
+    bool IsInRoom(const Origin& player) const;
     void SendGuestsAway();
 
 private:

@@ -323,7 +323,7 @@ TEST_F(HostileClientsTest, AnAnswerThatComesTooLateLeavesNobodyInTheRoom) {
 }
 
 // The machine's address in the network is another one of loopback here.
-TEST_F(HostileClientsTest, AGameHasRoomForAFewGuestsOnly) {
+TEST_F(HostileClientsTest, AGameHasRoomForAFewGuestsOnlyAndWhoeverSitsAtATableStays) {
     const auto server = Server::Start({.Address = {.Port = 0}, .FindAddressForFriends = [] { return "127.0.0.2"; }});
     Player host("host", server->Address());
     Player guest("guest", {"127.0.0.2", server->Address().Port});
@@ -331,12 +331,18 @@ TEST_F(HostileClientsTest, AGameHasRoomForAFewGuestsOnly) {
     ASSERT_EQ(Await(host.Client.CreateRoom({.Name = "table", .Capacity = 2, .IsVisible = false})), RoomAnswer::Done);
     EXPECT_TRUE(RunUntil([&] { return guest.Connect() == RoomAnswer::Done; }));
     guest.Client.Disconnect();
+    RawConnection invited(guest.Client.Server());
+    invited.EnterRooms();
+    invited.Send(LoginMessage{"1", "friend", "key"});
+    invited.Send(JoinRoomMessage{1, "table"});
+    invited.ReadMessages("joined");
 
     std::deque<RawConnection> strangers;
     while (strangers.size() < 3 * GuestLimits::Connections) strangers.emplace_back(guest.Client.Server());
     for (size_t i = 0; i < strangers.size(); i += 2) strangers[i].Write("GET /rooms HTTP/1.1\r\nUpgra");
     const auto countLetIn = [&] { return std::ranges::count_if(strangers, [](auto& one) { return !one.HasEnded(); }); };
-    EXPECT_TRUE(RunUntil([&] { return countLetIn() == GuestLimits::Connections; })) << countLetIn();
+    EXPECT_TRUE(RunUntil([&] { return countLetIn() == GuestLimits::Connections - 1; })) << countLetIn();
+    EXPECT_FALSE(invited.HasEnded());
 }
 
 TEST_F(HostileClientsTest, CloudFunctionsAnswerOnTheSamePort) {
