@@ -17,7 +17,7 @@ struct AddressLimits {
     static constexpr size_t LongCallers = 100;  // of these, who have begun one that fills the memory
     static constexpr size_t Players = 5'000;
     static constexpr size_t ServedAtOnce = 500;           // connections; the others take turns with everybody else
-    static constexpr ptrdiff_t WaitingRooms = 10;         // for strangers; there are fewer kinds of games to wait for
+    static constexpr ptrdiff_t OpenRooms = 10;            // to strangers; there are fewer kinds of games to wait for
     static constexpr Budget NewIds{1'000, SecondsOfDay};  // of players of the rooms, to be remembered
     static constexpr int Newcomers = 1'000;               // accounts in the cloud with which nothing was done yet
     static constexpr Budget NewAccounts{1'000, SecondsOfDay};  // in the cloud, with which something was done

@@ -12,6 +12,9 @@ using namespace Engine;
 
 namespace {
 
+constexpr std::chrono::seconds LongestStart{1};    // an honest host begins a game at once
+constexpr std::chrono::seconds LongestSearch{20};  // few players wait longer for a stranger
+
 template <class Message>
 RoomConnection::Message Encode(const Message& message) {
     return std::make_shared<const std::string>(EncodeMessage(message));
@@ -55,11 +58,6 @@ void RoomService::SetAway(RoomConnection& connection, bool isAway) {
     Client& client = found->second;
     client.Player.IsAway = isAway;
     if (client.Room) SendToOthers(*client.Room, client, Encode(PlayerChangedMessage{client.Player}));
-}
-
-void RoomService::SetIdle(RoomConnection& connection, bool isIdle) {
-    const auto found = _clients.find(&connection);
-    if (found != _clients.end()) found->second.IsIdle = isIdle;
 }
 
 void RoomService::Forget(RoomConnection& connection) {
@@ -122,7 +120,7 @@ void RoomService::Restore(RoomConnection& connection, const SavedClient& saved) 
     if (saved.Room.empty() || room == _rooms.end()) return;
     client.Room = &room->second;
     client.Room->Members.push_back(&client);
-    NoteWhetherItWaits(*client.Room);
+    NoteWhetherItIsOpen(*client.Room);
 }
 
 bool RoomService::HasPrivateRoom() const {
@@ -206,7 +204,6 @@ void RoomService::Receive(Client& client, const LeaveRoomMessage&) { Leave(clien
 
 void RoomService::Receive(Client& client, const RaiseEventMessage& message) {
     if (!client.Room) return;
-    client.CurrentVisit.reset();
     Table& room = *client.Room;
     const auto event = Encode(EventMessage{message.Code, client.Player.UserId, room.IsMaster(client), message.Payload});
     if (message.IsCached) {
@@ -274,6 +271,13 @@ void RoomService::MakeSpaceInAllCaches(const Client& sender) {
     if (isSenderOneOfThem) throw std::length_error("the caches of all rooms are full");
 }
 
+bool RoomService::Table::KeepsStrangerWaiting() const {
+    const auto isWaiting = [&](const Client* member) {
+        return member->Connection->Address() != Address() && member->Connection->Idleness() >= LongestStart;
+    };
+    return IsHostThere() && std::ranges::any_of(Members, isWaiting);
+}
+
 bool RoomService::Table::HasSeatFor(const Client& newcomer) const {
     const bool isOneKept = !KeptSeat.empty() && KeptSeat != newcomer.Player.UserId;
     return Members.size() + size_t(isOneKept) < State.Capacity;
@@ -297,7 +301,7 @@ void RoomService::Receive(Client& client, const RoomFlagsMessage& message) {
     client.Room->KeptSeat.clear();
     client.Room->State.IsOpen = message.IsOpen;
     client.Room->State.IsVisible = message.IsVisible;
-    NoteWhetherItWaits(*client.Room);
+    NoteWhetherItIsOpen(*client.Room);
     SendToOthers(*client.Room, client, Encode(message));
 }
 
@@ -307,16 +311,22 @@ RoomService::Table* RoomService::FindRoom(const Client& client, const std::strin
     return isThere ? &found->second : nullptr;
 }
 
+// Somebody may keep rooms in which no game begins. So nobody is led to an address where somebody waits for one in vain,
+// nor again to one whose room they have left. Those who share an address always meet.
 RoomService::Table* RoomService::FindRoom(const Client& client, const RoomProperties& expected, uint8_t capacity) {
+    std::set<std::string_view> avoided(client.LeftHosts.begin(), client.LeftHosts.end());
+    for (const Table* room : _openRooms)
+        if (room->KeepsStrangerWaiting()) avoided.insert(room->Address());
+    avoided.erase(client.Connection->Address());
     const auto isAway = [](const Client* member) { return member->Player.IsAway; };
-    const auto isIdle = [](const Client* member) { return member->IsIdle; };
+    const auto isIdle = [](const Client* member) { return member->Connection->Idleness() >= LongestSearch; };
     const auto fits = [&](const Table& room) {
-        return room.Members.front()->Version == client.Version && room.State.Capacity == capacity &&
+        return room.LetsIn() && room.Members.front()->Version == client.Version && room.State.Capacity == capacity &&
                HasAll(room.State.Properties, expected) && std::ranges::none_of(room.Members, isAway) &&
-               MayVisit(client, room);
+               !avoided.contains(room.Address());
     };
     Table* found = nullptr;
-    for (Table* room : _waitingRooms) {
+    for (Table* room : _openRooms) {
         if (!fits(*room)) continue;
         if (std::ranges::none_of(room->Members, isIdle)) return room;
         if (!found) found = room;
@@ -326,42 +336,25 @@ RoomService::Table* RoomService::FindRoom(const Client& client, const RoomProper
 
 // Call it after every change of a room. Those behind one address who want the same game find each other. So only
 // somebody who wants to hold up others has many rooms that wait, and strangers are sent to the newest few.
-void RoomService::NoteWhetherItWaits(Table& room) {
-    const auto noted = std::ranges::find(_waitingRooms, &room);
-    const bool isNoted = noted != _waitingRooms.end();
-    if (isNoted && !room.WaitsForStrangers()) _waitingRooms.erase(noted);
-    if (isNoted || !room.WaitsForStrangers()) return;
+void RoomService::NoteWhetherItIsOpen(Table& room) {
+    const auto noted = std::ranges::find(_openRooms, &room);
+    const bool isNoted = noted != _openRooms.end();
+    if (isNoted && !room.IsOpenToStrangers()) _openRooms.erase(noted);
+    if (isNoted || !room.IsOpenToStrangers()) return;
     const auto isNeighbour = [&](const Table* other) { return other->Address() == room.Address(); };
-    if (std::ranges::count_if(_waitingRooms, isNeighbour) >= AddressLimits::WaitingRooms)
-        _waitingRooms.erase(std::ranges::find_if(_waitingRooms, isNeighbour));
-    _waitingRooms.push_back(&room);
-}
-
-// Nobody waits at an address where somebody else does already, nor again for whoever begins no game. The latter is
-// nobody else's affair, so that no visitor brings a host into disrepute. Those who share an address always meet.
-bool RoomService::MayVisit(const Client& client, const Table& room) const {
-    constexpr int enough = 2;
-    const std::string& host = room.Address();
-    const auto earlier = client.VainVisits.find(host);
-    const bool isDisappointed = earlier != client.VainVisits.end() && earlier->second >= enough;
-    return host == client.Connection->Address() || (!isDisappointed && _visitors.Count(host) == 0);
-}
-
-void RoomService::EndVisit(Client& client, int disappointment) {
-    if (client.CurrentVisit) client.VainVisits[client.CurrentVisit->Host] += disappointment;
-    client.CurrentVisit.reset();
+    if (std::ranges::count_if(_openRooms, isNeighbour) >= AddressLimits::OpenRooms)
+        _openRooms.erase(std::ranges::find_if(_openRooms, isNeighbour));
+    _openRooms.push_back(&room);
 }
 
 void RoomService::Enter(Client& client, Table& room, int request) {
-    const bool isVisit = room.WaitsForStrangers() && room.Address() != client.Connection->Address();
-    if (isVisit) client.CurrentVisit = {room.Address(), _visitors.Admit(room.Address(), client)};
     client.Player.Number = ++room.LastNumber;
     client.Room = &room;
     room.KeptSeat.clear();
     client.Sought.reset();
     client.SoughtName.clear();
     room.Members.push_back(&client);
-    NoteWhetherItWaits(room);
+    NoteWhetherItIsOpen(room);
 
     JoinedMessage joined{request, client.Player.Number, room.State, int(room.Cache.size())};
     for (const Client* member : room.Members) joined.State.Players.push_back(member->Player);
@@ -376,11 +369,10 @@ void RoomService::Enter(Client& client, Table& room, int request) {
 void RoomService::Leave(Client& client) {
     if (!client.Room) return;
     Table& room = *std::exchange(client.Room, nullptr);
-    EndVisit(client, 2);
-    if (room.IsMaster(client))
-        for (Client* visitor : room.Members) EndVisit(*visitor, 1);  // the host may come back, and has another chance
+    const bool isInVain = !room.IsMaster(client) && room.IsHostThere();  // else the host may be back soon
+    if (isInVain) client.LeftHosts.insert(room.Address());
     std::erase(room.Members, &client);
-    NoteWhetherItWaits(room);
+    NoteWhetherItIsOpen(room);
     for (CachedEvent& event : room.Cache)
         if (event.Sender == &client) event.Sender = nullptr;
     SendToOthers(room, client, Encode(PlayerLeftMessage{client.Player.Number}));

@@ -4,16 +4,17 @@
 // beyond a limit loses its connection, and the others in its room just see it leave.
 #pragma once
 
+#include <chrono>
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <unordered_map>
 #include <vector>
 
 #include "platform/rooms/RoomMessages.h"
-#include "server/Crowd.h"
 #include "server/rooms/LoginKeys.h"
 #include "server/rooms/SavedRooms.h"
 
@@ -30,7 +31,8 @@ public:
     virtual void ExpectBytes(size_t bytes) = 0;
 
     virtual void Close() = 0;
-    virtual const std::string& Address() const = 0;  // in the network, where it comes from
+    virtual const std::string& Address() const = 0;          // in the network, where it comes from
+    virtual std::chrono::milliseconds Idleness() const = 0;  // since its last message
 
     // Whether it comes from another machine to a private room on this one. It may join that, and do nothing else.
     virtual bool IsGuest() const { return false; }
@@ -47,7 +49,6 @@ public:
     // Gives the number of bytes that each of the others in the room now has to read.
     size_t Receive(RoomConnection& connection, std::string_view message);
     void SetAway(RoomConnection& connection, bool isAway);  // the others hear of it; nobody is sent to their room
-    void SetIdle(RoomConnection& connection, bool isIdle);  // strangers are sent to their room last
     void Forget(RoomConnection& connection);                // it has ended
 
     // For a restart of the server. The rooms come first, then those who are in them, by number.
@@ -62,27 +63,18 @@ public:
     size_t CountPlayersAround(RoomConnection& connection) const;  // in the same room; 0 outside one
 
 private:
-    struct Client;
     struct Table;
-
-    // To a stranger at another address in the network.
-    struct Visit {
-        std::string Host;  // their address
-        Crowd<Client>::Place Place;
-    };
 
     struct Client {
         RoomConnection* Connection = nullptr;
         bool IsLoggedIn = false;
-        bool IsIdle = false;
         LoginKeys::DigestOfKey Key;
         std::string Version;
         RoomPlayer Player;
         Table* Room = nullptr;
         std::optional<RoomProperties> Sought;  // in vain, just now
         std::string SoughtName;
-        std::optional<Visit> CurrentVisit;      // until a game begins
-        std::map<std::string, int> VainVisits;  // how disappointing they were, by the host's address
+        std::set<std::string> LeftHosts;  // their addresses; this player isn't led there again
     };
 
     struct CachedEvent {
@@ -105,7 +97,9 @@ private:
         bool IsPrivate() const { return State.IsOpen && !State.IsVisible; }
         bool LetsIn() const { return State.IsOpen && Members.size() < State.Capacity; }
         bool HasBeenLeft() const { return LastNumber > int(Members.size()); }  // perhaps since no game begins there
-        bool WaitsForStrangers() const { return State.IsVisible && LetsIn() && !Members.empty() && !HasBeenLeft(); }
+        bool IsOpenToStrangers() const { return State.IsVisible && State.IsOpen && !Members.empty() && !HasBeenLeft(); }
+        bool IsHostThere() const { return !Members.front()->Player.IsAway; }
+        bool KeepsStrangerWaiting() const;  // who has come from elsewhere for a game
         bool HasSeatFor(const Client& newcomer) const;
         const std::string& Address() const { return Members.front()->Connection->Address(); }
     };
@@ -125,14 +119,12 @@ private:
     Table* FindRoom(const Client& client, const std::string& name);
     Table* FindRoom(const Client& client, const RoomProperties& expected, uint8_t capacity);  // of any stranger
     Table* FindRoomMadeMeanwhile(const Client& client, const CreateRoomMessage& message);
-    bool MayVisit(const Client& client, const Table& room) const;
-    void NoteWhetherItWaits(Table& room);
+    void NoteWhetherItIsOpen(Table& room);
     void KeepEvent(Table& room, CachedEvent event);
     template <class Condition>
     void ForgetEvents(Table& room, Condition isForgotten);
     void MakeSpaceInCache(const Client& sender, size_t bytes);
     void MakeSpaceInAllCaches(const Client& sender);
-    static void EndVisit(Client& client, int disappointment);
     void Enter(Client& client, Table& room, int request);
     void Leave(Client& client);
     void End(RoomConnection& connection);
@@ -141,8 +133,7 @@ private:
     std::unordered_map<RoomConnection*, Client> _clients;
     std::unordered_map<std::string, Client*> _clientsById;
     std::map<TableId, Table> _rooms;
-    std::vector<Table*> _waitingRooms;  // for strangers, the oldest first
-    Crowd<Client> _visitors;            // by the address of their host
+    std::vector<Table*> _openRooms;  // to strangers until a game begins there, the oldest first
     LoginKeys _keys;
     size_t _cachedBytes = 0;  // of all rooms
     size_t _bytesForOthers = 0;

@@ -20,7 +20,6 @@ using std::chrono::steady_clock;
 namespace {
 
 constexpr std::chrono::milliseconds WatchPause{250};
-constexpr std::chrono::seconds LongestSearch{20};  // few players wait longer for a stranger
 constexpr size_t LinksOfFlood = 100;
 
 int64_t Now() {
@@ -67,6 +66,7 @@ public:
         Stream.Break();
     }
     const std::string& Address() const override { return ComesFrom.Address; }
+    std::chrono::milliseconds Idleness() const override { return SinceMessage; }
     bool IsGuest() const override { return ComesFrom.Who == Visitor::Guest; }
 
     const std::string LinkId;
@@ -77,7 +77,7 @@ public:
     int TakeUps = 0;
     std::chrono::milliseconds Age{};
     std::chrono::milliseconds Silence{};
-    std::chrono::milliseconds Idleness{};  // since the last message
+    std::chrono::milliseconds SinceMessage{};
     bool IsClosed = false;
 
 private:
@@ -156,8 +156,7 @@ asio::awaitable<void> RoomSessions::Listen(std::shared_ptr<Session> session, Soc
         while (true) {
             const auto message = co_await session->Stream.Receive(socket);
             _rooms.SetAway(*session, false);  // at once: whoever is back looks for others who are back
-            if (message) session->Idleness = {};
-            if (message) _rooms.SetIdle(*session, false);
+            if (message) session->SinceMessage = {};
             const size_t bytesForOthers = message ? _rooms.Receive(*session, *message) : 0;
             co_await session->Rhythm.Rest(std::max(message.value_or("").size(), bytesForOthers));
         }
@@ -193,7 +192,7 @@ void RoomSessions::CountSilence() {
     for (const auto& [id, session] : _sessions) {
         if (session->Stream.TakeSign()) session->Silence = {};
         if (passes(session->Silence, _settings.LongestPause)) _rooms.SetAway(*session, true);
-        if (passes(session->Idleness, LongestSearch)) _rooms.SetIdle(*session, true);
+        session->SinceMessage += WatchPause;
         if (passes(session->Age, _settings.LongestSilence) && !_rooms.IsLoggedIn(*session)) session->Close();
     }
     EndAll([&](const Session& session) {

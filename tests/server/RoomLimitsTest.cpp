@@ -16,9 +16,11 @@ struct Connection final : RoomConnection {
     void ExpectBytes(size_t) override {}
     void Close() override { IsClosed = true; }
     const std::string& Address() const override { return Home; }
+    std::chrono::milliseconds Idleness() const override { return SinceMessage; }
 
     std::string Home = "10.0.0.1";
     std::vector<std::string> Heard;  // the kinds of message
+    std::chrono::seconds SinceMessage{0};
     bool IsClosed = false;
 };
 
@@ -189,7 +191,7 @@ TEST(RoomLimits, StrangersAreSentToARoomUntilSomebodyHasLeftItAndLastToWhoeverHa
     const auto say = [&](Connection& player, const auto& message) { service.Receive(player, EncodeMessage(message)); };
     for (size_t i = 0; i < players.size(); ++i) say(players[i], LoginMessage{"1", std::to_string(i), "key"});
     for (size_t i = 0; i < 3; ++i) say(players[i], CreateRoomMessage{1, std::to_string(i), 2});
-    service.SetIdle(players[0], true);
+    players[0].SinceMessage = std::chrono::seconds(20);
     std::vector<ptrdiff_t> met;
     for (int time = 0; time < 4; ++time) {
         for (Connection& player : players) player.Heard.clear();
@@ -241,7 +243,7 @@ TEST(RoomLimits, ASearchFindsARoomExactlyWhileItWaitsForStrangers) {
     }
 }
 
-// Hosts at one address who never begin a game.
+// Hosts at one address who begin no game by themselves.
 struct Trap {
     explicit Trap(size_t count) : Hosts(count) {
         for (size_t i = 0; i < count; ++i) {
@@ -267,7 +269,7 @@ struct Trap {
     std::deque<Connection> Hosts;
 };
 
-TEST(RoomLimits, NobodyWaitsInVainTwiceNorTogetherWithOthers) {
+TEST(RoomLimits, NobodyIsLedToAnAddressWhereSomebodyWaitsInVain) {
     Trap trap(5);
     Connection ann;
     Connection bob;
@@ -276,37 +278,44 @@ TEST(RoomLimits, NobodyWaitsInVainTwiceNorTogetherWithOthers) {
     trap.LogIn(bob, "10.0.0.2", "bob");
     trap.LogIn(neighbour, "10.0.0.9", "neighbour");
     EXPECT_TRUE(trap.Catches(ann));
+    ann.SinceMessage = std::chrono::seconds(1);
     EXPECT_FALSE(trap.Catches(bob));
     EXPECT_TRUE(trap.Catches(neighbour));
-    EXPECT_FALSE(trap.Catches(ann));
-    EXPECT_TRUE(trap.Catches(bob));
-    trap.From(bob, RaiseEventMessage{1, true, "a move"});
-    EXPECT_TRUE(trap.Catches(bob)) << "a game had begun";
+    trap.From(trap.Hosts[0], RoomFlagsMessage{false, false});
+    EXPECT_TRUE(trap.Catches(bob)) << "the game has begun, though its guest is silent";
+}
+
+// Two whose connection breaks as they meet find each other again.
+TEST(RoomLimits, WhoeverHasLeftAHostIsLedThereAgainOnlyIfThatOneWasCutOff) {
+    for (const bool wasCutOff : {false, true}) {
+        Trap trap(2);
+        Connection ann;
+        trap.LogIn(ann, "10.0.0.2", "ann");
+        EXPECT_TRUE(trap.Catches(ann));
+        trap.Service.SetAway(trap.Hosts[0], wasCutOff);
+        EXPECT_EQ(trap.Catches(ann), wasCutOff);
+    }
 }
 
 // Otherwise strangers could see to it that honest players are never found.
 TEST(RoomLimits, NoVisitorBringsAHostIntoDisrepute) {
-    RoomOfTwo room;
-    room.From(room.Bob, LeaveRoomMessage());
-    std::deque<Connection> strangers;
-    for (int i = 0; i < 10; ++i) {
-        Connection& stranger = strangers.emplace_back();
-        stranger.Home = "10.0.1." + std::to_string(i);
-        room.From(room.Ann, CreateRoomMessage{1, "room for " + stranger.Home, 2});
-        room.From(stranger, LoginMessage{"1", stranger.Home, "key"});
-        room.From(stranger, JoinRandomRoomMessage{1, {}, 2});
-        EXPECT_EQ(stranger.Heard.back(), R"({"joined")") << "though the one before has only been cut off";
+    Trap home(1);
+    std::deque<Connection> strangers(10);
+    for (Connection& stranger : strangers) {
+        const std::string name = std::to_string(&stranger - &strangers.front());
+        home.LogIn(stranger, "10.0.1." + name, name);
+        EXPECT_TRUE(home.Catches(stranger)) << "though the one before has left without a word";
+        home.From(stranger, LeaveRoomMessage());
+        home.From(home.Hosts[0], CreateRoomMessage{1, "another after " + name, 2});
     }
 }
 
 TEST(RoomLimits, OfOneAddressOnlyAFewRoomsWaitForStrangers) {
     Trap trap(100);
     std::deque<Connection> seekers(20);
-    for (size_t i = 0; i < seekers.size(); ++i) {
-        trap.LogIn(seekers[i], "10.0.0.9", std::to_string(i));
-    }
+    for (size_t i = 0; i < seekers.size(); ++i) trap.LogIn(seekers[i], "10.0.0.9", std::to_string(i));
     EXPECT_EQ(std::ranges::count_if(seekers, [&](Connection& seeker) { return trap.Catches(seeker); }),
-              AddressLimits::WaitingRooms);
+              AddressLimits::OpenRooms);
 }
 
 TEST(RoomLimits, AmongTooManyIdsTheOneUnusedForLongestIsForgotten) {
