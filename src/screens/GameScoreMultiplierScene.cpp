@@ -51,6 +51,8 @@ void GameScoreMultiplierScene::ShowControls(SpinType nextSpin) {
     _wayOut->SetVisible(nextSpin == SpinType::Free);
     _btnSkip->Object().SetActive(nextSpin == SpinType::Paid || nextSpin == SpinType::Ad);
     _rouletteView->SetInteractable(nextSpin != SpinType::None);
+    _offer->Show();
+    _footer->Show();
 }
 
 void GameScoreMultiplierScene::ShowRouletteInfo(const std::vector<RoulettePrizeViewModel>& prizes) {
@@ -77,6 +79,7 @@ void GameScoreMultiplierScene::SetAdLoaderVisible(bool isVisible) {
 
 void GameScoreMultiplierScene::StartRouletteSpin() {
     _offer->Hide();
+    _wayOut->Show();
     _spinningHint->Show();
     ShowWon(false);
     _rouletteView->StartSpin();
@@ -92,17 +95,15 @@ Task<> GameScoreMultiplierScene::CancelRouletteSpin() {
 }
 Task<> GameScoreMultiplierScene::EmptyFooter() {
     const TaskCompletionSource<> isEmpty;
-    StartRoutine(ChangeFooter(isEmpty));
+    StartRoutine(HideFooter(isEmpty));
     return isEmpty.GetTask();
 }
 // What stood there goes before the buttons come, which may take other places.
-Routine GameScoreMultiplierScene::ChangeFooter(TaskCompletionSource<> isEmpty) {
+Routine GameScoreMultiplierScene::HideFooter(TaskCompletionSource<> isEmpty) {
     _footer->Hide();
     _spinningHint->Hide();
     _wonHint->Hide();
     co_await Wait::While([this] { return _footer->IsMoving(); });
-    _offer->Show();
-    _footer->Show();
     isEmpty.TrySetResult();
 }
 void GameScoreMultiplierScene::ShowWon(bool isWon) {

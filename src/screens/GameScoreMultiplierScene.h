@@ -31,7 +31,7 @@ class GameScoreMultiplierScene final : public DominoesScene<GameScoreMultiplierP
     Task<> CancelRouletteSpin() override;
 
     Task<> EmptyFooter();
-    Routine ChangeFooter(TaskCompletionSource<> isEmpty);
+    Routine HideFooter(TaskCompletionSource<> isEmpty);
     void ShowPrize(const RoulettePrizeViewModel& prize);
     void ShowWon(bool isWon);
 
@@ -41,7 +41,7 @@ class GameScoreMultiplierScene final : public DominoesScene<GameScoreMultiplierP
     void OpenShopDialog(const ShopDialogViewModel& shopDialog) override;
     void OpenGameMatchmaking(const DominoesGameViewModel& game) override;
 
-    Handle<HideableView> _wayOut;  // before the first spin
+    Handle<HideableView> _wayOut;  // before the first spin, and while the wheel turns
     Handle<AbstractButton> _btnClose;
     Handle<AbstractButton> _btnSkip;
     Handle<AbstractButton> _btnStartGame;
