@@ -107,13 +107,17 @@ Routine AdMiniGameDialogScene::PayOut() {
     _btnWatchAgain->SetVisible(Presenter().CanPlayAgain());
 }
 
-void AdMiniGameDialogScene::OpenRewardedAd(const std::string& placement) {
+void AdMiniGameDialogScene::MakeRoomForAd() {
     _ads.Clear();
+    _loader->Hide();  // nothing is loading any more when the ad closes
+}
+void AdMiniGameDialogScene::OpenRewardedAd(const std::string& placement) {
+    MakeRoomForAd();
     _ads.Add(RewardedVideoAd(placement).Show(
         std::make_shared<DominoesRewardedAdViewer>([this](bool success) { Presenter().OnWatchRewardedAd(success); })));
 }
 void AdMiniGameDialogScene::OpenInterstitialAd(const std::string& placement) {
-    _ads.Clear();
+    MakeRoomForAd();
     _ads.Add(InterstitialVideoAd(placement).Show(
         std::make_shared<DominoesInterstitialAdViewer>([this](bool) { Presenter().OnWatchInterAd(); })));
 }

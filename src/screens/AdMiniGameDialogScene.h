@@ -39,6 +39,7 @@ class AdMiniGameDialogScene final : public DominoesScene<AdMiniGamePresenter>, p
     Routine TurnCardsOver();
     Routine GatherCards();
     Routine PayOut();
+    void MakeRoomForAd();
 
     Handle<AbstractButton> _btnClose;
     Handle<HideableView> _waysOn;  // once all cards lie open and the prize is paid

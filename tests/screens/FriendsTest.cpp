@@ -380,6 +380,15 @@ TEST_F(FriendsTest, NoQuestionOfTheMenuStaysOverATable) {
     EXPECT_TRUE(_ann.SeesSoon("Invite a friend"));
 }
 
+TEST_F(FriendsTest, AnInvitationIsFollowedAfterATip) {
+    IDominoesNavigator::Instance().OpenAdMiniGameDialog();
+    ASSERT_TRUE(_ann.SeesSoon("Skip"));
+    IDominoesNavigator::Instance().OpenLobby("");
+    _ann.Wait(1);
+    _ann.Tap("Skip");
+    EXPECT_TRUE(_ann.SeesSoon("Invite a friend"));
+}
+
 TEST_F(FriendsTest, ALostTableIsFoundAgain) {
     _ann.Tap("Friends");
     _ann.Tap("Create a table");

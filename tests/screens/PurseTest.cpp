@@ -95,6 +95,7 @@ TEST_P(Purse, IsRightAfterAnotherTry) {
     losesAnswers = false;
 
     player.Tap("Read and win");
+    player.Tap("Continue");
     ASSERT_TRUE(player.SeesSoon("Pick a card"));
     player.Wait(1);
     InTrouble("Try again", [&] { player.Tap(Vector2(0, -300)); });

@@ -115,6 +115,7 @@ TEST_F(Road, AnAdIsGoodForACardWhosePrizeReachesTheBalance) {
     player.Tap("Shop");
     ASSERT_TRUE(player.SeesSoon("Lucky cards"));
     player.Tap("Lucky cards");
+    player.Tap("Continue");
     ASSERT_TRUE(player.SeesSoon("Pick a card"));
     player.Wait(0.5);
     const auto* card = player.Find<AdPrizeCardView>([](const auto&) { return true; });
@@ -144,6 +145,7 @@ TEST_F(Road, TheWheelTurnsForNothingThenForChipsThenForAdsUntilTheGreatestWin) {
     for (const char* offer = "Free spin"; spins == 0 || isOfferedMore();
          offer = ++spins == 1 ? "Spin again" : "Read and spin") {
         player.Tap(offer);
+        if (spins > 1) player.Tap("Continue");  // the tip has been read
         ASSERT_TRUE(player.SeesSoon("Good luck!")) << offer;
         ASSERT_TRUE(player.WaitUntil([&] { return !player.Sees("Good luck!") && player.Sees("Play online"); }))
             << offer;

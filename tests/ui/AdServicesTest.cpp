@@ -35,6 +35,8 @@ void Tap(const char* field) {
     FAIL() << "nothing to tap on: " << field;
 }
 
+void GoOn() { InputEvents::Instance().Send(KeyEvent{Key::Escape}); }
+
 struct Ads {
     LogCapture Log;
     std::shared_ptr<AdsRepository> Repository;
@@ -70,7 +72,7 @@ struct Ads {
     }
 };
 
-TEST(Ads, ATipIsReadForFiveSecondsWhileTheGameStandsStill) {
+TEST(Ads, ATipStaysUntilItIsReadWhileTheGameStandsStill) {
     Ads ads;
     EXPECT_FALSE(ads.IsReady(AdType::Rewarded)) << "before the start";
     ads.Start();
@@ -85,9 +87,12 @@ TEST(Ads, ATipIsReadForFiveSecondsWhileTheGameStandsStill) {
     loop.RunFor(0.3);
     EXPECT_THAT(ads.News, ElementsAre("shown"));
     Keyboard::Instance().OnKeyDown.Subscribe(Bind([] { ADD_FAILURE() << "a key reaches the game below"; }));
-    InputEvents::Instance().Send(KeyEvent{Key::Escape});
-    loop.RunFor(4.5);
-    EXPECT_EQ(ads.News.size(), 1u);
+    for (const double seconds : {4.5, 60.0}) {
+        GoOn();
+        loop.RunFor(seconds);
+        EXPECT_EQ(ads.News.size(), 1u) << "too early, then nobody is hurried";
+    }
+    GoOn();
     loop.RunFor(1);
     EXPECT_THAT(ads.News, ElementsAre("shown", "earned"));
     EXPECT_FALSE(FindOnScreen<AdCard>());
@@ -116,7 +121,9 @@ TEST(Ads, EveryTroubleEndsWithOneAnswer) {
         Ads ads({trouble.Behaviour});
         ads.Start();
         EXPECT_EQ(ads.Repository->OpenRewardedAd("coins"), !trouble.Behaviour.Refuses);
-        FrameLoop::Instance().RunFor(10);
+        FrameLoop::Instance().RunFor(9);
+        GoOn();
+        FrameLoop::Instance().RunFor(1);
         EXPECT_EQ(ads.News, trouble.News);
         EXPECT_EQ(ads.IsReady(AdType::Rewarded), true) << "the next one can come";
     }

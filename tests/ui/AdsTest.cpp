@@ -3,6 +3,7 @@
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "domain/analytics/AnalyticsManager.h"
+#include "platform/canvas/InputEvents.h"
 #include "platform/services/AdCard.h"
 #include "repositories/AdsRepository.h"
 #include "repositories/gateways/AppodealAdsService.h"
@@ -64,7 +65,9 @@ TEST_F(AdsOnScreens, TheGameRestsDuringAnAdAndGoesOnHoweverItEnds) {
         ShowRewarded();
         _loop.RunFor(3.5);
         EXPECT_EQ(IsGameRunning(), !service.IsEarned);
-        _loop.RunFor(7);
+        _loop.RunFor(6);
+        InputEvents::Instance().Send(KeyEvent{Key::Escape});  // who has read the tip
+        _loop.RunFor(1);
         EXPECT_TRUE(IsGameRunning());
         EXPECT_EQ(_results, std::vector<bool>{service.IsEarned});
     }

@@ -16,12 +16,19 @@ Keyboard::Keyboard() {
         InputField* field = Typing();
         if (field && key) Guarded("typing", [&] { field->PressKey(*key); });
         if (field && text) Guarded("typing", [&] { field->Type(text->Text); });
+        if (field || !key || key->IsRepeated) return;
         const bool isHeld = _holder && _holder->IsOn();
-        if (!field && !isHeld && key && !key->IsRepeated) OnKeyDown.Accept(key->Which);
+        if (!isHeld)
+            OnKeyDown.Accept(key->Which);
+        else if (_onHeldKeyDown)
+            Guarded("a key", [&] { _onHeldKeyDown(key->Which); });
     });
 }
 
-void Keyboard::KeepFromOthers(Component& holder) { _holder = holder; }
+void Keyboard::KeepFromOthers(Component& holder, std::function<void(Key)> onKeyDown) {
+    _holder = holder;
+    _onHeldKeyDown = std::move(onKeyDown);
+}
 
 InputField* Keyboard::Typing() const {
     InputField* field = _typing.Get();

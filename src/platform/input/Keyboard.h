@@ -1,6 +1,8 @@
 // The keys. While somebody types into a text field, all keys go there and nobody else sees them.
 #pragma once
 
+#include <functional>
+
 #include "base/Handle.h"
 #include "base/flow/DataSource.h"
 #include "platform/canvas/InputEvents.h"
@@ -19,8 +21,8 @@ public:
     // A key went down while nobody typed. Escape is the device's back key.
     EventsSource<Key> OnKeyDown;
 
-    // While that component is on, nobody hears of the keys.
-    void KeepFromOthers(Component& holder);
+    // While that component is on, nobody else hears of the keys.
+    void KeepFromOthers(Component& holder, std::function<void(Key)> onKeyDown = nullptr);
 
     // The text field that gets what is typed, or none.
     InputField* Typing() const;
@@ -32,6 +34,7 @@ public:
 private:
     Handle<InputField> _typing;
     Handle<Component> _holder;
+    std::function<void(Key)> _onHeldKeyDown;
 };
 
 }  // namespace Engine

@@ -20,7 +20,10 @@ void AdCard::OnCreate() {
     for (int i = 0; i < int(_pages.size()); ++i) _pages[i]->SetActive(i == chosen);
     _group->SetOpacity(0);
     Subscriptions().Add(_btnSkip->OnClick.Subscribe(Bind(this, [this] { Close(false); })));
-    Keyboard::Instance().KeepFromOthers(*this);
+    for (const auto& button : _btnsContinue) Subscriptions().Add(button->OnClick.Subscribe(Bind(this, &AdCard::GoOn)));
+    Keyboard::Instance().KeepFromOthers(*this, [this](Key key) {
+        if (key == Key::Escape) GoOn();
+    });
 }
 
 void AdCard::OnUpdate() {
@@ -35,7 +38,13 @@ void AdCard::OnUpdate() {
     const float left = std::max(0.0f, _duration - _age);
     _ring->SetFillAmount(left / _duration);
     _secondsLeft->SetText(std::to_string(int(std::ceil(left))));
-    if (left == 0) Close(true);
+    for (const auto& part : _whileItRuns) part->SetActive(!IsFinished());
+    for (const auto& part : _onceFinished) part->SetActive(IsFinished());
+    if (_closesWhenFinished) GoOn();
+}
+
+void AdCard::GoOn() {
+    if (IsFinished()) Close(true);
 }
 
 void AdCard::Close(bool isFinished) {

@@ -1,5 +1,6 @@
 // A full-screen card that takes the place of a video: one of several pages to read, a ring that runs out, and a way to
-// leave early. It runs on real time, since the game stands still below it.
+// leave early. Once the ring has closed, the reward is earned, and a tap anywhere goes on: nobody is hurried. The card
+// runs on real time, since the game stands still below it.
 #pragma once
 
 #include "platform/canvas/Canvas.h"
@@ -13,12 +14,16 @@ class AdCard : public Component, public UpdateHandler {
 public:
     std::function<void(bool isFinished)> OnClosed;  // called once, however the card ends
 
+    void CloseWhenFinished() { _closesWhenFinished = true; }  // nobody has asked for it, so nobody has to read it
+
 protected:
     void OnCreate() override;
     void OnUpdate() override;
     void OnDestroy() override { Close(false); }
 
 private:
+    bool IsFinished() const { return _age >= _duration; }
+    void GoOn();
     void Close(bool isFinished);
 
     float _duration = 5;  // in seconds
@@ -26,13 +31,19 @@ private:
     Handle<Image> _ring;
     Handle<Label> _secondsLeft;
     Handle<Button> _btnSkip;
+    std::vector<Handle<Button>> _btnsContinue;
+    std::vector<Handle<SceneObject>> _whileItRuns;
+    std::vector<Handle<SceneObject>> _onceFinished;
     std::vector<Handle<SceneObject>> _pages;  // any one of them is shown
 
     float _age = 0;
     float _opacity = 0;
+    bool _closesWhenFinished = false;
     bool _isClosed = false;
 
-    BOOST_DESCRIBE_CLASS(AdCard, (Component), (), (), (_duration, _group, _ring, _secondsLeft, _btnSkip, _pages))
+    BOOST_DESCRIBE_CLASS(AdCard, (Component), (), (),
+                         (_duration, _group, _ring, _secondsLeft, _btnSkip, _btnsContinue, _whileItRuns, _onceFinished,
+                          _pages))
 };
 
 }  // namespace Engine

@@ -86,6 +86,7 @@ Task<> TipsForAds::ShowCard(AdKind kind) {
         Tell({kind, AdStep::ShowFailed});
         co_return;
     }
+    if (kind == InterstitialAd) card->CloseWhenFinished();
     card->OnClosed = [this, self = shared_from_this(), kind](bool isFinished) {
         _isScreenTaken = false;
         Tell({kind, AdStep::Closed, isFinished});

@@ -59,8 +59,8 @@ public:
     virtual void SetCustomFilter(const std::string& key, int value) = 0;
 };
 
-// Nobody is shown an invented ad. Who wants a reward gets a tip for the game and five seconds to read it; there are no
-// other ads unless the settings ask for them, to see how they would look.
+// Nobody is shown an invented ad. Who wants a reward gets a tip for the game and at least five seconds to read it;
+// there are no other ads unless the settings ask for them, to see how they would look.
 class TipsForAds final : public IAdsService, public std::enable_shared_from_this<TipsForAds> {
 public:
     // Fails: ads that are available can't be shown after all.
