@@ -6,6 +6,7 @@
 #include "domain/analytics/GameFlowFunctions.h"
 #include "platform/device/Preferences.h"
 #include "storage/stores/PlayerPrefsRepository.h"
+#include "storage/stores/SessionDataRepository.h"
 #include "tests/domain/Fakes.h"
 
 namespace Tavrinomek::Common {
@@ -57,10 +58,13 @@ struct GameEnd : testing::Test {
 TEST_F(GameEnd, IsCountedAndReportedWithTheNumbersOfTheFirstGames) {
     const std::string lost = "game_end win=False game_type=Draw multiplayer=False";
     const std::string won = "game_end win=True game_type=Draw multiplayer=False";
+    const auto& isLastGameLost = SessionDataRepository::Instance().IsLastGameLost;
     EXPECT_EQ(PlayAGame(false), Lines({lost, "game_lose game_type=Draw multiplayer=False"}));
+    EXPECT_TRUE(isLastGameLost.Get());
     for (const char* number : {"2", "3", "4"})
         EXPECT_EQ(PlayAGame(true), Lines({won, number + ("_" + won), "game_win game_type=Draw multiplayer=False"}));
     EXPECT_EQ(PlayAGame(true).size(), 2);
+    EXPECT_FALSE(isLastGameLost.Get());
 
     const PlayerPrefsRepository prefs;
     EXPECT_EQ(prefs.GamesPlayed.Get(), 5);

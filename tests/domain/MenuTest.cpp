@@ -81,6 +81,9 @@ TEST_F(MainMenu, AsksForOneThingAtATime) {
 
     for (const int wins : {1, 2, 3, 4, 5, 6, 7, 8}) {
         prefs.GamesWon.Set(wins);
+        SessionDataRepository::Instance().IsLastGameLost.Set(true);
+        EXPECT_EQ(Open(), "") << "not right after a defeat";
+        SessionDataRepository::Instance().IsLastGameLost.Set(false);
         const bool isAsked = wins == 1 || wins == 6;
         EXPECT_EQ(Open(), isAsked ? "rate" : "") << wins;
         if (isAsked) RateAppModel::UpdateReviewState();

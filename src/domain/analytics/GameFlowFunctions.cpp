@@ -44,6 +44,7 @@ void GameEndHandlerFunction::Execute(DominoesGameId gameType, bool multiplayer, 
         analytics.LogOneTimeEvent(DominoesEvents::E15EndGameBeforeD8);
 
     Count(won ? prefs.GamesWon : prefs.GamesLost);
+    SessionDataRepository::Instance().IsLastGameLost.Set(!won);
     Log(won ? DominoesEvents::GameWin : DominoesEvents::GameLose,
         {{Args::GameType, EnumName(gameType)}, {Args::Multiplayer, EventText(multiplayer)}});
 }

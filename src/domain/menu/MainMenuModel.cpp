@@ -101,7 +101,9 @@ bool MainMenuModel::SendAuthRequest(const PlayerProfile& profile) {
     return true;
 }
 
+// Nobody is asked how they like the game right after a defeat.
 bool MainMenuModel::SendRateAppRequest() {
+    if (_services.Session.IsLastGameLost.Get()) return false;
     const PlayerPrefsRepository prefs;
     const int wins = prefs.GamesWon.Get();
     const int winsAtLastRequest = prefs.GamesWonOnLastAppReview.Get();

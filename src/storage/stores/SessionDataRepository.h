@@ -18,6 +18,7 @@ struct SessionDataRepository {
     BehaviorProperty<bool> IsRequestedAuth{false};  // the player was asked to sign in
     BehaviorProperty<DominoesGameId> LastPlayedGame{DominoesGameId::None};
     BehaviorProperty<ResultStanding> LastResult{ResultStanding::Counts};
+    BehaviorProperty<bool> IsLastGameLost{false};
 
     void StartSession() const { _session.StartSession(); }
     bool IsFirstSession() const { return _session.IsFirstSession(); }
