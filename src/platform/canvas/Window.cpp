@@ -13,6 +13,7 @@
 #include "platform/canvas/Drawings.h"
 #include "platform/canvas/InputEvents.h"
 #include "platform/canvas/MemoryPainter.h"
+#include "platform/canvas/WindowGround.h"
 #include "platform/device/Preferences.h"
 #include "platform/scene/Resources.h"
 #include "platform/scene/Scenes.h"
@@ -151,7 +152,7 @@ struct Window::Opened {
     void DrawDisplay();
     void Appear();
     void Show();
-    void CopyFrom(const MemoryPainter& painter) const;
+    void CopyFrom(const MemoryPainter& painter);
     void WaitForNextFrame(int frameRate);
     Vector2 ToCanvas(float x, float y) const;
 
@@ -159,6 +160,7 @@ struct Window::Opened {
     SDL_Renderer* Card = nullptr;  // none: drawn in memory
     std::shared_ptr<Painter> Target;
     std::vector<PixelRect> Drawn;  // since the window was last brought up to date
+    uint32_t Ground = 0xFFFFFF;    // the colour at the edge, which a growing window goes on with
     bool IsUncovered = true;       // the window has lost what it showed
     bool HasAppeared = false;
 
@@ -317,7 +319,7 @@ void Window::Opened::Show() {
     Drawn.clear();
 }
 
-void Window::Opened::CopyFrom(const MemoryPainter& painter) const {
+void Window::Opened::CopyFrom(const MemoryPainter& painter) {
     SDL_Surface* picture =
         SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(painter.Pixels()), painter.Width(), painter.Height(),
                                            32, painter.Width() * 4, SDL_PIXELFORMAT_RGB888);
@@ -330,6 +332,8 @@ void Window::Opened::CopyFrom(const MemoryPainter& painter) const {
     }
     SDL_FreeSurface(picture);
     SDL_UpdateWindowSurfaceRects(Frame, areas.data(), int(areas.size()));
+    const uint32_t edge = painter.Pixels()[painter.Width() * (painter.Height() / 2 + 1) - 1] & 0xFFFFFF;
+    if (std::exchange(Ground, edge) != edge) SetWindowGround(Frame, edge);
 }
 
 void Window::Opened::WaitForNextFrame(int frameRate) {
