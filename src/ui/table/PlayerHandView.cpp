@@ -12,6 +12,7 @@ constexpr float AnimationDuration = 0.33f;
 constexpr float DealInterval = 0.06f;     // between one tile that is dealt and the next, in the sound too
 constexpr float DealFlight = 0.18f;       // until the first one is heard in the hand
 constexpr float WorthASecondRow = 1.15f;  // so much larger the tiles are then
+constexpr float RiseOfTwoRows = 14;       // in canvas pixels
 
 }  // namespace
 
@@ -79,8 +80,10 @@ void PlayerHandView::InvalidateLayout(bool isDealt) {
     const int rowLength = std::max((count + rows - 1) / rows, 1);
     const float scale = ScaleFor(count);
     const Vector2 step = _diceSize + Vector2(_spacing, _spacing);
-    // Smaller tiles and two rows stand around the middle of the place that a row of large ones takes.
-    const float firstRow = (_diceSize.Y * _maxScale / scale - step.Y * float(rows - 1)) / 2;
+    // Smaller tiles and two rows stand around the middle of the place that a row of large ones takes. There is more
+    // room above it than below.
+    const float rise = rows == 1 ? 0 : RiseOfTwoRows / scale;
+    const float firstRow = (_diceSize.Y * _maxScale / scale - step.Y * float(rows - 1)) / 2 - rise;
 
     for (int i = 0; i < count; ++i) {
         PlayerDiceView& view = *dices[i].View;
