@@ -19,7 +19,7 @@ bool IsWithin(const Engine::Rect& inner, const Engine::Rect& outer) {
            inner.Top() < outer.Top() + pixel;
 }
 
-// Of a double, which has more than two.
+// Where the next tile will lie against a double, which may be open at several edges.
 BoardCell EdgeTowards(const BoardDicePlacement& dice, const BoardDicePlacement& next) {
     const BoardCell way = next.CellPosition - dice.CellPosition;
     const BoardCell edge{dice.Size().X / 2, dice.Size().Y / 2};
@@ -149,15 +149,16 @@ void BoardView::MarkNextPlaces() {
         if (dice.SelectionState != BoardDiceSelectionState::None) open.push_back(place->DiceRect());
     }
     // Two places that cross can't be told apart, but the ends that lead there can.
-    const auto isClear = [&](const BoardDicePlacement& place) {
-        return std::ranges::count_if(open, [&](const Square& other) { return other.Intersects(place.DiceRect()); }) < 2;
+    const auto isCrossed = [&](const BoardDicePlacement& place) {
+        const auto meets = [&](const Square& other) { return other.Intersects(place.DiceRect()); };
+        return std::ranges::count_if(open, meets) > 1;  // one of them is the place itself
     };
     for (size_t i = 0; i < dices.size(); ++i) {
         const auto& [created, dice, view] = _boardDices.Entries()[i];
         const auto& place = places[i];
         if (dice.SelectionState == BoardDiceSelectionState::None)
             view->HideNextPlace();
-        else if (place && isClear(*place))
+        else if (place && !isCrossed(*place))
             view->ShowNextPlace(inPixels(place->CellPosition - _placements[i].CellPosition), place->Orientation);
         else if (place && dice.Dice.IsDouble())
             view->ShowOpenEnd(inPixels(EdgeTowards(_placements[i], *place)));
