@@ -273,13 +273,13 @@ private:
     // The answer comes back at once, not behind the requests that wait for their turn.
     asio::awaitable<HttpRouter::Response> Ask(const HttpRouter::Request& request) {
         const auto start = [&](auto finish) {
-            const auto asked = std::make_shared<decltype(finish)>(std::move(finish));
-            _calls.Add(request.Address, [this, request, asked] {
-                asio::post(_io, [answer = _settings.Functions.Answer(request), asked]() mutable {
-                    (*asked)(std::move(answer));
+            auto asker = std::make_shared<decltype(finish)>(std::move(finish));
+            _calls.Post(FunctionsExecutor(), request.Address, [this, request, asker]() mutable {
+                auto answer = _settings.Functions.Answer(request);
+                asio::post(_io, [answer = std::move(answer), asker = std::move(asker)]() mutable {
+                    (*asker)(std::move(answer));
                 });
             });
-            asio::post(FunctionsExecutor(), [this] { _calls.WorkOnce(); });
         };
         co_return co_await asio::async_initiate<const asio::use_awaitable_t<>, void(HttpRouter::Response)>(
             start, asio::use_awaitable);

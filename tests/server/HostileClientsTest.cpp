@@ -31,7 +31,9 @@ using namespace std::chrono_literals;
 // A connection that does what no client of ours would. It blocks.
 class RawConnection {
 public:
-    explicit RawConnection(const ServerAddress& server) {
+    explicit RawConnection(const ServerAddress& server, const char* from = "127.0.0.1") {
+        _socket.open(tcp::v4());
+        _socket.bind({asio::ip::make_address(from), 0});
         _socket.connect({asio::ip::make_address(server.Host), server.Port});
         _socket.set_option(tcp::no_delay(true));
     }
@@ -355,6 +357,24 @@ TEST_F(HostileClientsTest, CloudFunctionsAnswerOnTheSamePort) {
     EXPECT_TRUE(ask("/greet").ends_with("\r\n\r\nde hi"));
     EXPECT_TRUE(ask("/unknown").starts_with("HTTP/1.1 404"));
     EXPECT_TRUE(ask("/rooms").starts_with("HTTP/1.1 404"));
+}
+
+TEST(CloudFunctions, WhoeverCallsWithACrowdWaitsBehindItAndNobodyElseDoes) {
+    std::string callers;
+    ServerSettings settings{.Address = {.Port = 0}, .HasThreads = false};
+    settings.Functions.Add("/call", [&](const HttpRouter::Request& request) {
+        callers += request.Address.back();
+        return HttpRouter::Response();
+    });
+    const auto server = Server::Start(std::move(settings));
+    std::deque<RawConnection> connections;
+    for (const char* from : {"127.0.0.5", "127.0.0.5", "127.0.0.5", "127.0.0.5", "127.0.0.6", "127.0.0.5", "127.0.0.4"})
+        connections.emplace_back(server->Address(), from).Write("POST /call HTTP/1.1\r\n\r\n");
+    RunUntil([&] {
+        server->Work();
+        return callers.size() == connections.size();
+    });
+    EXPECT_EQ(callers, "4565555");
 }
 
 }  // namespace
