@@ -19,8 +19,8 @@ struct AddressLimits {
     static constexpr size_t ServedAtOnce = 500;           // connections; the others take turns with everybody else
     static constexpr ptrdiff_t OpenRooms = 10;            // to strangers; there are fewer kinds of games to wait for
     static constexpr Budget NewIds{1'000, SecondsOfDay};  // of players of the rooms, to be remembered
-    static constexpr int Newcomers = 1'000;               // accounts in the cloud with which nothing was done yet
-    static constexpr Budget NewAccounts{1'000, SecondsOfDay};  // in the cloud, with which something was done
+    static constexpr int UnusedAccounts = 1'000;          // in the cloud; the oldest one gives way to a newer one
+    static constexpr Budget UsedAccounts{10'000, SecondsOfDay};  // in the cloud, used for the first time
 };
 
 // At the door of a game that serves its friends. It needs its open files for other things, too.

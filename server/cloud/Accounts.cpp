@@ -37,6 +37,13 @@ std::string TakeName(const std::string& given) {
     return TidyName(given);
 }
 
+// How often a row was written or deleted so far.
+int64_t CountChanges(SqlDatabase& database) {
+    int64_t count = 0;
+    database.Select("SELECT TOTAL_CHANGES()", {}, [&](const SqlRow& row) { count = row.GetInteger(0); });
+    return count;
+}
+
 }  // namespace
 
 AuthorizationResponse Accounts::SignIn(const AuthorizationForm& form, const CloudCatalog& catalog,
@@ -46,7 +53,7 @@ AuthorizationResponse Accounts::SignIn(const AuthorizationForm& form, const Clou
         SelectJoined<UserRow>(_database, {&_database.Users}, "FROM USERS WHERE DEVICE = ?", {DigestOf(form.deviceId)}));
     if (!user) {
         user = Create(form, catalog, now);
-        AddNewcomer(user->UserId, DigestOf(address));
+        AddUnused(user->UserId, DigestOf(address));
     }
     return {{"ok", ""}, NewToken(user->UserId, now), user->PlayerId, user->UserId};
 }
@@ -69,20 +76,28 @@ UserRow Accounts::Create(const AuthorizationForm& form, const CloudCatalog& cata
 }
 
 // Nobody is turned away: where an address has too many, the oldest one gives way.
-void Accounts::AddNewcomer(const std::string& userId, const std::string& address) {
-    _database.Newcomers.Insert({userId, address});
+void Accounts::AddUnused(const std::string& userId, const std::string& address) {
+    _database.UnusedAccounts.Insert({userId, address});
     std::vector<std::string> surplus;
-    _database.Select("SELECT USER_ID FROM NEWCOMERS WHERE ADDRESS = ? ORDER BY ROWID DESC LIMIT -1 OFFSET ?",
-                     {address, AddressLimits::Newcomers},
+    _database.Select("SELECT USER_ID FROM UNUSED_ACCOUNTS WHERE ADDRESS = ? ORDER BY ROWID DESC LIMIT -1 OFFSET ?",
+                     {address, AddressLimits::UnusedAccounts},
                      [&](const SqlRow& row) { surplus.push_back(row.GetText(0)); });
     for (const auto& oldest : surplus) _database.DeleteUser(oldest);
 }
 
-void Accounts::Keep(const Caller& caller) {
-    const auto newcomer = _database.Newcomers.Find(caller.User.UserId);
-    if (!newcomer) return;
-    _database.Newcomers.DeleteOf(newcomer->UserId);
-    if (!_newAccounts.Spend(newcomer->Address, double(caller.Now))) throw Refusal{429};
+std::string Accounts::Serve(const Caller& caller, const std::function<std::string()>& function) {
+    const int64_t before = CountChanges(_database);
+    std::string answer = function();
+    const bool isUsed = CountChanges(_database) != before;
+    if (isUsed) Keep(caller.User.UserId, caller.Now);
+    return answer;
+}
+
+void Accounts::Keep(const std::string& userId, int64_t now) {
+    const auto unused = _database.UnusedAccounts.Find(userId);
+    if (!unused) return;
+    _database.UnusedAccounts.DeleteOf(userId);
+    if (!_usedAccounts.Spend(unused->Address, double(now))) throw Refusal{429};
 }
 
 // Earlier ones stay good for a while: another start of the game may still use them.
@@ -133,7 +148,6 @@ void Accounts::Update(const Caller& caller, const UpdateUserForm& form) {
     change(user.Country, form.globalUser.locations);
     user.UpdatedAt = std::max(caller.Now, user.UpdatedAt + 1);
     _database.Users.Insert(user);
-    Keep(caller);
 }
 
 }  // namespace Tavrinomek::Common

@@ -12,17 +12,17 @@ class Accounts {
 public:
     static constexpr int64_t FirstChips = 1000;
 
-    Accounts(CloudDatabase& database, Wallets& wallets, Possessions& possessions)
-        : _database(database), _wallets(wallets), _possessions(possessions) {}
+    Accounts(CloudDatabase& database, Wallets& wallets, Possessions& possessions, const Budget& usedAccounts)
+        : _usedAccounts(usedAccounts), _database(database), _wallets(wallets), _possessions(possessions) {}
 
     // A device that isn't known yet gets a new player.
     AuthorizationResponse SignIn(const AuthorizationForm& form, const CloudCatalog& catalog, const std::string& address,
                                  int64_t now);
 
-    // To be called when a player has got, given or done anything, after all that may refuse it. Before, they have just
-    // what everybody begins with, and the account may give way to newer ones from the same address in the network. Of
-    // the others only so many come from there in a day; what was to be done is put off then.
-    void Keep(const Caller& caller);
+    // Does what the player asks for. As long as nothing was ever changed by that, they have just what everybody begins
+    // with, and the account may give way to newer ones from the same address in the network. Only so many from there
+    // are used for the first time in a day; what goes beyond that is put off.
+    std::string Serve(const Caller& caller, const std::function<std::string()>& function);
 
     // Whose token it is; refused with 401 when it is nobody's.
     UserRow FindUser(const std::string& token, int64_t now) const;
@@ -37,10 +37,11 @@ public:
 
 private:
     UserRow Create(const AuthorizationForm& form, const CloudCatalog& catalog, int64_t now);
-    void AddNewcomer(const std::string& userId, const std::string& address);
+    void AddUnused(const std::string& userId, const std::string& address);
+    void Keep(const std::string& userId, int64_t now);
     std::string NewToken(const std::string& userId, int64_t now);
 
-    Budgets _newAccounts{AddressLimits::NewAccounts};
+    Budgets _usedAccounts;  // of an address, for the first time
     CloudDatabase& _database;
     Wallets& _wallets;
     Possessions& _possessions;

@@ -31,7 +31,7 @@ CloudDatabase::CloudDatabase(const fs::path& folder, int64_t now, Patience patie
             {"USER_ID TEXT PRIMARY KEY", "PLAYER_ID TEXT UNIQUE", "DEVICE TEXT UNIQUE", "NAME TEXT", "AVATAR TEXT",
              "COUNTRY TEXT", "CREATED_AT INTEGER", "UPDATED_AT INTEGER", "LEAGUE INTEGER"}),
       Tokens(*this, "TOKENS", {"TOKEN TEXT PRIMARY KEY", "USER_ID TEXT", "ENDS_AT INTEGER"}),
-      Newcomers(*this, "NEWCOMERS", {"USER_ID TEXT PRIMARY KEY", "ADDRESS TEXT"}),
+      UnusedAccounts(*this, "UNUSED_ACCOUNTS", {"USER_ID TEXT PRIMARY KEY", "ADDRESS TEXT"}),
       Balances(*this, "BALANCES", {"USER_ID TEXT", "CURRENCY_ID TEXT", "AMOUNT INTEGER"},
                {"PRIMARY KEY (USER_ID, CURRENCY_ID)"}),
       Bookings(*this, "BOOKINGS",
@@ -71,14 +71,14 @@ CloudDatabase::CloudDatabase(const fs::path& folder, int64_t now, Patience patie
 }
 
 std::vector<DataAccessObject*> CloudDatabase::Tables() {
-    return {&Users,     &Tokens,     &Newcomers, &Balances, &Bookings,  &Requests,
-            &Inventory, &Statistics, &Matches,   &Waiting,  &Standings, &Messages};
+    return {&Users,     &Tokens,     &UnusedAccounts, &Balances, &Bookings,  &Requests,
+            &Inventory, &Statistics, &Matches,        &Waiting,  &Standings, &Messages};
 }
 
 void CloudDatabase::CreateTables() {
     for (DataAccessObject* table : Tables()) table->CreateWhereMissing();
     for (const char* index :
-         {"TOKENS_OF_USER ON TOKENS(USER_ID)", "NEWCOMERS_OF_ADDRESS ON NEWCOMERS(ADDRESS)",
+         {"TOKENS_OF_USER ON TOKENS(USER_ID)", "UNUSED_OF_ADDRESS ON UNUSED_ACCOUNTS(ADDRESS)",
           "BOOKINGS_BY_REASON ON BOOKINGS(USER_ID, REASON, BOOKED_AT)", "PLAYERS_OF_MATCH ON MATCHES(MATCH_ID)",
           "BEST_PLAYERS ON STATISTICS(TYPE, TOTAL_SCORE DESC, USER_ID)",
           "GROUPS_OF_PLAYERS ON STANDINGS(COMPETITION, PERIOD, GROUP_NUMBER)",
@@ -86,6 +86,7 @@ void CloudDatabase::CreateTables() {
         Execute(std::string("CREATE INDEX IF NOT EXISTS ") + index);
     for (const char* earlier : {"BOOKINGS_OF_USER", "BOOKINGS_BY_TIME"})
         Execute(std::string("DROP INDEX IF EXISTS ") + earlier);
+    Execute("DROP TABLE IF EXISTS NEWCOMERS");  // of whom earlier builds didn't know whether they had anything
     Execute("CREATE TABLE IF NOT EXISTS OPENING(OPENED_AT INTEGER)");
     Execute("CREATE TABLE IF NOT EXISTS WHOLE_GAMES(SINCE INTEGER)");
 }

@@ -31,11 +31,11 @@ struct TokenRow {
 BOOST_DESCRIBE_STRUCT(TokenRow, (), (Token, UserId, EndsAt))
 
 // An account that has just what everybody begins with.
-struct NewcomerRow {
+struct UnusedAccountRow {
     std::string UserId;
     std::string Address;  // the digest of where it comes from
 };
-BOOST_DESCRIBE_STRUCT(NewcomerRow, (), (UserId, Address))
+BOOST_DESCRIBE_STRUCT(UnusedAccountRow, (), (UserId, Address))
 
 struct BalanceRow {
     std::string UserId;
@@ -129,7 +129,7 @@ public:
 
     Table<UserRow> Users;
     Table<TokenRow> Tokens;
-    Table<NewcomerRow> Newcomers;
+    Table<UnusedAccountRow> UnusedAccounts;
     Table<BalanceRow> Balances;
     Table<BookingRow> Bookings;
     Table<RequestRow> Requests;

@@ -69,9 +69,11 @@ const boost::json::value& DataOf(const boost::json::value& body) {
 
 // Everything that the functions work with, once the database is open.
 struct Cloud {
-    Cloud(const std::filesystem::path& folder, const std::vector<BotsLibraryEntry>& rivals,
+    Cloud(const CloudSettings& settings, const std::vector<BotsLibraryEntry>& rivals,
           const RivalsLibrary& rivalsLibrary, const CloudCatalog& catalog, int64_t now)
-        : Database(folder, now, SqlDatabase::Patience()), Others(rivals, rivalsLibrary, Database) {
+        : Database(settings.Folder, now, SqlDatabase::Patience()),
+          Others(rivals, rivalsLibrary, Database),
+          Players(Database, Money, Things, settings.UsedAccounts) {
         Database.InTransaction([&] {
             for (const auto& rival : rivals)
                 Things.GiveStyles(rival.FirebaseUserId, catalog, {rival.DicesStyle}, {rival.ApplicationStyle});
@@ -82,7 +84,7 @@ struct Cloud {
     Rivals Others;
     Wallets Money{Database};
     Possessions Things{Database, Money};
-    Accounts Players{Database, Money, Things};
+    Accounts Players;
     MiniGames Chances{Database, Money};
     Inbox News{Database};
     Matches Games{Database};
@@ -170,7 +172,7 @@ void CloudFunctions::OpenCloud() {
     if (_cloud) return;
     if (std::chrono::steady_clock::now() < _opensAgainAt) throw Refusal{500};
     try {
-        _cloud = std::make_unique<Cloud>(_settings.Folder, _rivals, _rivalsLibrary, _catalogs.at("en"), now);
+        _cloud = std::make_unique<Cloud>(_settings, _rivals, _rivalsLibrary, _catalogs.at("en"), now);
     } catch (const DatabaseError& failure) {
         if (!failure.IsLocked()) _opensAgainAt = std::chrono::steady_clock::now() + PauseAfterFailure;
         throw;
@@ -203,7 +205,8 @@ void CloudFunctions::Add(HttpRouter& router, const char* path, Function function
         return self->Answer(request, [&](Cloud& cloud) {
             const Caller caller = self->FindCaller(cloud, request);
             const auto form = FromJson<Form>(DataOf(ReadBody(request)));
-            return R"({"result":)" + ToJson(function(cloud, caller, form)) + "}";
+            return cloud.Players.Serve(caller,
+                                       [&] { return R"({"result":)" + ToJson(function(cloud, caller, form)) + "}"; });
         });
     });
 }
@@ -213,8 +216,11 @@ void CloudFunctions::AddPlain(HttpRouter& router, const char* path, Function fun
     router.Add(path, [self = shared_from_this(), function](const Request& request) {
         return self->Answer(request, [&](Cloud& cloud) {
             const Caller caller = self->FindCaller(cloud, request);
-            function(cloud, caller, FromJson<Form>(ReadBody(request)));
-            return ToJson(FirebaseResponse{"ok", ""});
+            const auto form = FromJson<Form>(ReadBody(request));
+            return cloud.Players.Serve(caller, [&] {
+                function(cloud, caller, form);
+                return ToJson(FirebaseResponse{"ok", ""});
+            });
         });
     });
 }
@@ -287,25 +293,20 @@ void CloudFunctions::AddFunctionsOfEconomy(HttpRouter& router) {
     Add<FirebaseRequestForm>(router, CloudPaths::GetWallet,
                              [](Cloud& cloud, const Caller& caller, const auto&) { return cloud.Money.Get(caller); });
     Add<SpendMoneyForm>(router, CloudPaths::SpendMoney, [](Cloud& cloud, const Caller& caller, const auto& form) {
-        const auto wallet = cloud.Money.SpendMoney(caller, form);
-        cloud.Players.Keep(caller);
-        return wallet;
+        return cloud.Money.SpendMoney(caller, form);
     });
     Add<GetShopDataForm>(router, CloudPaths::GetShopItems, [](Cloud& cloud, const Caller& caller, const auto& form) {
         return cloud.Things.GetShopItems(caller, form);
     });
     Add<BuyShopItemForm>(router, CloudPaths::BuyShopItem, [](Cloud& cloud, const Caller& caller, const auto& form) {
         cloud.Things.BuyItem(caller, form);
-        cloud.Players.Keep(caller);
         return EmptyFunctionResult();
     });
     Add<GetMiniGamesForm>(router, CloudPaths::GetMiniGames, [](Cloud& cloud, const Caller& caller, const auto& form) {
         return cloud.Chances.GetInfo(caller, form);
     });
     Add<PlayMiniGameForm>(router, CloudPaths::PlayMiniGame, [](Cloud& cloud, const Caller& caller, const auto& form) {
-        const auto prize = cloud.Chances.Play(caller, form);
-        cloud.Players.Keep(caller);
-        return prize;
+        return cloud.Chances.Play(caller, form);
     });
 }
 
@@ -316,7 +317,6 @@ void CloudFunctions::AddFunctionsOfContests(HttpRouter& router) {
             if (!cloud.Database.Note(caller.Request()) || !cloud.Games.Book(caller, form)) return;
             cloud.Played.Add(caller, form);
             cloud.Contests.AddScore(caller, form.tournamentsClassParticipation, form.gameScore);
-            cloud.Players.Keep(caller);
             const bool hasGivenUp = form.rounds == 0;
             if (!hasGivenUp) cloud.Chances.OnDominoesPlayed(caller);
         });

@@ -10,6 +10,7 @@
 #include "platform/device/DataFolder.h"
 #include "platform/scene/Resources.h"
 #include "server/Limits.h"
+#include "server/cloud/CloudCatalog.h"
 #include "server/cloud/CloudDatabase.h"
 #include "server/cloud/CloudFunctions.h"
 #include "server/rooms/LoginKeys.h"
@@ -246,42 +247,66 @@ TEST_F(CloudLimits, OneWhoAsksTooMuchIsPutOffAndNobodyElse) {
     EXPECT_EQ(Chips(), 1000);
 }
 
-TEST_F(CloudLimits, WhoeverIsNewIsLetInAndOnlyAnAccountThatNobodyHasUsedGivesWay) {
-    const auto signIn = [&](const std::string& device, const char* address = "school") {
+// Signs in many players from one address.
+struct CrowdedCloud : CloudLimits {
+    std::string Join(const std::string& device, const char* address = "school") {
         const auto answer = router.Answer({.Method = "POST",
                                            .Target = CloudPaths::CreateUser,
-                                           .Body = R"({"deviceId":")" + device + "\"}",
+                                           .Body = R"({"deviceId":")" + device + R"(","import":{"chips":5000}})",
                                            .Address = address});
         const auto player = FromJson<AuthorizationResponse>(answer.Body);
         token = player.gameToken;
         return player.userId;
-    };
-    const auto giveUp = [&] { return Report({.gameType = "draw"}); };
-    const std::string ann = signIn("ann");
-    EXPECT_EQ(giveUp(), 200u);
-    signIn("dora");
-    EXPECT_EQ(Ask(CloudPaths::SpendMoney, SpendMoneyForm{{}, "chips", 1}).Status, 200u);
-    signIn("emil");
-    EXPECT_EQ(Send(CloudPaths::UpdateUser, R"({"gameClient":{"displayName":"Emil"}})").Status, 200u);
-    const std::string bob = signIn("bob");
-    const std::string cleo = signIn("cleo", "home");
-    for (int device = 0; device < AddressLimits::Newcomers; ++device) ASSERT_NE(signIn(std::to_string(device)), "");
-    EXPECT_NE(signIn("bob"), bob);
-    EXPECT_EQ(signIn("ann"), ann);
-    EXPECT_EQ(signIn("cleo", "home"), cleo);
-    signIn("dora");
-    EXPECT_EQ(Chips(), 999);
-    signIn("emil");
-    EXPECT_EQ(Get<PlayerData>(CloudPaths::GetPlayer).displayName, "Emil");
-
-    for (int device = 3; device < AddressLimits::NewAccounts.Amount; ++device) {
-        signIn(std::to_string(device));
-        ASSERT_EQ(giveUp(), 200u);
     }
-    signIn("bob");
-    EXPECT_EQ(giveUp(), 429u) << "so that it comes again later";
-    signIn("cleo");
-    EXPECT_EQ(giveUp(), 200u) << "from elsewhere";
+    unsigned Rename(const std::string& name) {
+        return Send(CloudPaths::UpdateUser, ToJson(UpdateUserForm{.gameClient = {.displayName = name}})).Status;
+    }
+};
+
+TEST_F(CrowdedCloud, OnlyAnAccountThatNobodyHasUsedGivesWay) {
+    const std::pair<const char*, std::function<unsigned()>> uses[] = {
+        {"a name", [&] { return Rename("Ann"); }},
+        {"a card", [&] { return Play("adCoins", "ad-500"); }},
+        {"a style",
+         [&] { return Ask(CloudPaths::BuyShopItem, BuyShopItemForm{{}, "shop-dominoes-Wood", "chips"}).Status; }},
+        {"a payment", [&] { return Ask(CloudPaths::SpendMoney, SpendMoneyForm{{}, "chips", 1}).Status; }},
+        {"a place",
+         [&] { return Ask(CloudPaths::JoinTournaments, RegisterGroupedLeaderboardUserForm{{}, {"daily"}}).Status; }},
+        {"a game", [&] { return Report({.gameType = "draw"}); }},
+    };
+    std::map<std::string, std::string> players;
+    for (const auto& [use, act] : uses) {
+        players[use] = Join(use);
+        EXPECT_EQ(act(), 200u) << use;
+    }
+    const std::string visitor = Join("a look");
+    for (const char* path :
+         {CloudPaths::GetWallet, CloudPaths::GetStats, CloudPaths::GetMessages, CloudPaths::GetMiniGames,
+          CloudPaths::GetLeaderboard, CloudPaths::GetLeagueScore, CloudPaths::GetTournaments})
+        EXPECT_EQ(Ask(path).Status, 200u);
+    const std::string neighbour = Join("a neighbour", "home");
+    for (int device = 0; device < AddressLimits::UnusedAccounts; ++device) ASSERT_NE(Join(std::to_string(device)), "");
+
+    for (const auto& [use, player] : players) EXPECT_EQ(Join(use), player) << use;
+    EXPECT_EQ(Join("a neighbour", "home"), neighbour);
+    EXPECT_NE(Join("a look"), visitor);
+}
+
+TEST_F(CrowdedCloud, OnlySoManyOfAnAddressAreUsedForTheFirstTimeInADay) {
+    router = HttpRouter();
+    AddCloudFunctions(router, {.Folder = folder, .Now = [this] { return now; }, .UsedAccounts = {2, Day}});
+    const auto buy = [&](const char* device, const char* address = "school") {
+        Join(device, address);
+        return Ask(CloudPaths::BuyShopItem, BuyShopItemForm{{}, "shop-dominoes-Wood", "chips"}).Status;
+    };
+    const int64_t price = CloudCatalog("en").FindShopItem("shop-dominoes-Wood")->price[0].amount;
+    for (const char* device : {"ann", "bob", "bob"}) EXPECT_EQ(buy(device), 200u);
+    EXPECT_EQ(buy("cleo"), 429u) << "so that it is asked for again";
+    EXPECT_EQ(Chips(), 5000) << "nothing is paid";
+    EXPECT_EQ(buy("cleo at home", "home"), 200u);
+    now += Day / 2;
+    EXPECT_EQ(buy("cleo"), 200u);
+    EXPECT_EQ(Chips(), 5000 - price);
 }
 
 // A lost answer is asked for before much else, though perhaps only when the player comes back.
