@@ -13,7 +13,12 @@ class IFirebaseClient {
 public:
     virtual ~IFirebaseClient() = default;
     virtual void SetLanguage(const std::string& languageCode) = 0;  // in which the cloud answers
-    virtual void Clear() = 0;  // forgets who is signed in; the next request signs in anew
+    virtual void Clear() = 0;        // forgets who is signed in; the next request signs in anew
+    virtual Task<> Authorize() = 0;  // signs the player in, unless they are
+
+    // Stands for the player on this server until they sign out, whichever account they have there: one that they
+    // haven't used may give way to others.
+    virtual std::string Person() const = 0;
 };
 
 class IHostApi {

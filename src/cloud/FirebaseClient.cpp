@@ -22,7 +22,8 @@ constexpr double LongestWaitForWish = 12;  // the player sees nothing happen mea
 constexpr const char* GameTokenKey = "tk-c-a-d-h-f-fcp-gameToken";
 constexpr const char* CredentialsUserIdKey = "tk-c-a-d-h-f-fcp-userId";
 constexpr const char* CredentialsPlayerIdKey = "tk-c-a-d-h-f-fcp-playerId";
-constexpr const char* HostKey = "tk-c-a-d-h-f-fcp-host";  // a token is shown to no other host
+constexpr const char* HostKey = "tk-c-a-d-h-f-fcp-host";           // a token is shown to no other host
+constexpr const char* SignOutsKey = "tk-c-a-d-h-f-fcp-sign-outs";  // after each one somebody new may play
 constexpr const char* LanguageKey = "tk-c-a-d-h-f-fcp-language";
 constexpr const char* FirstLanguage = "en";
 
@@ -50,6 +51,8 @@ bool IsBusy(const HttpResponse& response) { return response.Status == 429 || res
 
 bool IsLost(const HttpResponse& response) { return HttpException::IsAnswerLost(response.Status); }
 
+int32_t CountSignOuts() { return Preferences::Instance().GetInt(SignOutsKey); }
+
 }  // namespace
 
 FirebaseClient::FirebaseClient(std::shared_ptr<IHostProvider> hostProvider,
@@ -67,11 +70,14 @@ void FirebaseClient::SetLanguage(const std::string& languageCode) {
 }
 
 void FirebaseClient::Clear() {
+    Preferences::Instance().SetInt(SignOutsKey, CountSignOuts() + 1);
     for (const char* key : {GameTokenKey, LanguageKey, CredentialsPlayerIdKey, CredentialsUserIdKey, HostKey})
         Preferences::Instance().Delete(key);
     _credentials = {};
     _language = FirstLanguage;
 }
+
+std::string FirebaseClient::Person() const { return fmt::format("{} {}", _hostProvider->GetHost(), CountSignOuts()); }
 
 void FirebaseClient::SetCredentials(FirebaseClientCredentials credentials) {
     _credentials = std::move(credentials);

@@ -64,6 +64,8 @@ public:
 
     void SetLanguage(const std::string& languageCode) override;
     void Clear() override;
+    Task<> Authorize() override;
+    std::string Person() const override;
     const FirebaseClientCredentials& Credentials() const { return _credentials; }
     void AskForTime();  // CloudNews hears the answer
 
@@ -91,7 +93,6 @@ private:
     Task<> Check();
     Task<> WaitForCloud();
 
-    Task<> Authorize();
     Task<> PerformAuthorization();
     void SetCredentials(FirebaseClientCredentials credentials);
 

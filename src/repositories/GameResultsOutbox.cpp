@@ -11,7 +11,6 @@
 #include "cloud/DominoesCloudServices.h"
 #include "cloud/HttpException.h"
 #include "cloud/KeptAnswers.h"
-#include "core/Collections.h"
 #include "core/Log.h"
 #include "core/time/Dates.h"
 #include "platform/device/Preferences.h"
@@ -29,8 +28,9 @@ struct KeptResult {
     std::string Id;
     SendGameResultForm Form;  // with its player's user id
     int64_t EndedAt = 0;      // in seconds since 1970
+    std::string Person;       // who has played, should they have another user id by now
 };
-BOOST_DESCRIBE_STRUCT(KeptResult, (), (Id, Form, EndedAt))
+BOOST_DESCRIBE_STRUCT(KeptResult, (), (Id, Form, EndedAt, Person))
 
 using Results = std::vector<KeptResult>;
 
@@ -62,8 +62,9 @@ void Forget(const std::string& id) {
 int64_t Now() { return ToUnixTimestamp(Clock::Instance().UtcNow()); }
 
 // Another player of this device sends their own.
-bool IsOwn(const KeptResult& result) {
-    return result.Form.userId.empty() || result.Form.userId == ClientData::UserId();
+bool IsOf(const std::string& person, const KeptResult& result) {
+    const auto& userId = result.Form.userId;
+    return userId.empty() || userId == ClientData::UserId() || result.Person == person;
 }
 
 // The cloud knows the request and will never accept it.
@@ -78,7 +79,7 @@ GameResultsOutbox& GameResultsOutbox::Instance() { return Singletons::Get<GameRe
 GameResultsOutbox::GameResultsOutbox() : GameResultsOutbox(DominoesCloudServices::Instance()) {}
 
 Task<bool> GameResultsOutbox::Send(SendGameResultForm form, Task<bool> delivery) {
-    KeptResult result{NewUniqueId(), std::move(form), Now()};
+    KeptResult result{NewUniqueId(), std::move(form), Now(), _cloud.Client->Person()};
     result.Form.userId = ClientData::UserId();
     Preferences::Instance().InOneStep([&] {
         SetLossByLeaving(std::nullopt);
@@ -98,14 +99,21 @@ void GameResultsOutbox::SetLossByLeaving(std::optional<SendGameResultForm> loss)
     _lossByLeaving = NewUniqueId();
     loss->userId = ClientData::UserId();
     loss->isConfirmed = true;
-    Keep(KeptResult{_lossByLeaving, *loss, Now()});
+    Keep(KeptResult{_lossByLeaving, *loss, Now(), _cloud.Client->Person()});
 }
 
 // One that the cloud can't take holds up no other.
 Task<> GameResultsOutbox::SendKept() {
+    if (ReadKept().empty()) co_return;
+    const auto signIn = _cloud.Client->Authorize();  // before that nobody knows who plays here
+    co_await signIn.Settled();
+    if (signIn.IsFaulted()) {
+        KeepTrying().Forget();
+        co_return;
+    }
     bool isAnyKept = false;
-    for (const auto& kept : Filter(ReadKept(), IsOwn)) {
-        if (kept.Id == _lossByLeaving) continue;
+    for (const auto& kept : ReadKept()) {
+        if (kept.Id == _lossByLeaving || !IsOf(_cloud.Client->Person(), kept)) continue;
         const auto answer = co_await Deliver(kept.Id, kept.Form, kept.EndedAt);
         isAnyKept |= answer == Answer::Failed || answer == Answer::None;
         if (answer == Answer::None) break;

@@ -46,6 +46,8 @@ public:
 
     void SetLanguage(const std::string&) override {}
     void Clear() override { ++Cleared; }
+    Task<> Authorize() override { return CompletedTask(); }
+    std::string Person() const override { return "somebody"; }
 
     Task<> CheckHostReachability() override { return WithoutResult(Task<EmptyFunctionResult>(Answer("CheckHost"))); }
     Task<GetUserInventoryResponse> GetInventory(GetUserDataForm form) override { return Answer("GetInventory", form); }

@@ -1,6 +1,8 @@
 // Every repository with the real server: what it has brought once is there again without it.
 #include <gtest/gtest.h>
 
+#include "base/Singletons.h"
+#include "cloud/ClientData.h"
 #include "cloud/DominoesAuthPassportProvider.h"
 #include "cloud/DominoesCloudServices.h"
 #include "core/Collections.h"
@@ -15,7 +17,9 @@
 #include "repositories/PlayersRepository.h"
 #include "repositories/ShopRepository.h"
 #include "repositories/TournamentsRepository.h"
+#include "repositories/UsersRepository.h"
 #include "server/Server.h"
+#include "server/cloud/CloudDatabase.h"
 #include "server/cloud/CloudFunctions.h"
 #include "tests/base/Waiting.h"
 
@@ -32,12 +36,20 @@ std::string ListOf(const Task<std::vector<T>>& task, Member member) {
     return fmt::format("{}", fmt::join(MapTo(Await(task), member), ", "));
 }
 
-TEST(RepositoriesOnServer, KeepWhatTheServerHasSaid) {
+std::unique_ptr<Server> StartServer(const std::filesystem::path& folder) {
     ServerSettings settings{.Address = {.Port = 0}};
-    AddCloudFunctions(settings.Functions, {.Folder = DataFolder::Path() / "server", .Now = {}});
-    auto server = Server::Start(std::move(settings));
-    DominoesCloudServices::Instance().Create(std::make_shared<DefaultHostProvider>(server->Address().HttpAddress()),
+    AddCloudFunctions(settings.Functions, {.Folder = folder, .Now = {}});
+    return Server::Start(std::move(settings));
+}
+
+void PlayOn(const Server& server) {
+    DominoesCloudServices::Instance().Create(std::make_shared<DefaultHostProvider>(server.Address().HttpAddress()),
                                              std::make_shared<DominoesAuthPassportProvider>());
+}
+
+TEST(RepositoriesOnServer, KeepWhatTheServerHasSaid) {
+    auto server = StartServer(DataFolder::Path() / "server");
+    PlayOn(*server);
     EXPECT_TRUE(Await(New<TournamentsRepository>()->RegisterPlayerInTournaments(GameId::Draw, GameMode::Online)));
     EXPECT_TRUE(Await(New<GameStatisticsRepository>()->PostGameResult({.PlayedGame = GameId::Draw,
                                                                        .GameMode = GameMode::Online,
@@ -103,6 +115,36 @@ TEST(RepositoriesOnServer, KeepWhatTheServerHasSaid) {
         EXPECT_EQ(read(LoadingMode::Local), said[name]) << name;
         EXPECT_ANY_THROW(read(LoadingMode::Remote)) << name;
     }
+}
+
+TEST(RepositoriesOnServer, AGameThatWaitsCountsForItsPlayerAndForNobodyElse) {
+    const auto folder = DataFolder::Path() / "server";
+    const auto server = StartServer(folder);
+    const auto another = StartServer(DataFolder::Path() / "another");
+    const auto closeDuringGame = [] {
+        New<GameStatisticsRepository>()->SetLossByLeaving(GameResult{.PlayedGame = GameId::Draw});
+        Singletons::Set<GameResultsOutbox>(std::make_shared<GameResultsOutbox>());
+    };
+    const auto countGamesOn = [](const Server& where) {
+        PlayOn(where);
+        const auto games = Await(New<GameStatisticsRepository>()->GetGameStatistics(LoadingMode::Remote, ""));
+        return std::ranges::max(MapTo(games, &GameStatistics::GamesPlayed));
+    };
+    EXPECT_EQ(countGamesOn(*server), 0);
+    closeDuringGame();
+    const std::string unused = ClientData::UserId();
+    CloudDatabase(folder, std::time(nullptr)).DeleteUser(unused);
+    Await(New<PlayersRepository>()->GetPlayerProfile(LoadingMode::Remote, ""));
+    EXPECT_NE(ClientData::UserId(), unused);
+    EXPECT_EQ(countGamesOn(*server), 1) << "the account had given way to others";
+
+    closeDuringGame();
+    EXPECT_EQ(countGamesOn(*another), 0);
+    EXPECT_EQ(countGamesOn(*server), 2);
+
+    closeDuringGame();
+    Complete(New<UsersRepository>()->DeleteUser());
+    EXPECT_EQ(countGamesOn(*server), 0) << "of somebody new";
 }
 
 }  // namespace
