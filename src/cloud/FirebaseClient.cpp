@@ -4,6 +4,7 @@
 #include "cloud/CloudNews.h"
 #include "cloud/CloudProtocol.h"
 #include "core/Log.h"
+#include "core/async/Async.h"
 #include "core/text/Links.h"
 #include "platform/device/Preferences.h"
 
@@ -17,7 +18,7 @@ constexpr int LostAnswerRetriesCount = 2;
 constexpr double PauseAfterLostAnswer = 1;
 constexpr double PauseBetweenChecks = 2;
 constexpr double LongestCheck = 5;
-constexpr double LongestWaitForWish = 12;  // the player sees nothing happen meanwhile
+constexpr TimeSpan LongestWaitForWish = TimeSpan::Of(0, 0, 0, 12);  // the player sees nothing happen meanwhile
 
 constexpr const char* GameTokenKey = "tk-c-a-d-h-f-fcp-gameToken";
 constexpr const char* CredentialsUserIdKey = "tk-c-a-d-h-f-fcp-userId";
@@ -90,7 +91,12 @@ void FirebaseClient::SetCredentials(FirebaseClientCredentials credentials) {
 
 Task<HttpResponse> FirebaseClient::ExecuteRequest(FirebaseRequest request) {
     const std::string endpoint = request.Endpoint;
-    const auto response = co_await Exchange(std::move(request));
+    const bool isWish = !request.Id.empty();
+    const auto exchange = Exchange(std::move(request));
+    if (isWish) co_await Timeout(exchange, LongestWaitForWish);
+    const bool isLate = isWish && !exchange.IsCompleted();
+    if (isLate) throw HttpException(endpoint + ": no answer in time", 0, "");
+    const auto response = co_await exchange;
     RequireSuccess(endpoint, response);
     co_return response;
 }
@@ -137,7 +143,7 @@ Task<HttpResponse> FirebaseClient::Send(FirebaseRequest request) {
     if (request.IsAuthorized) http.Headers.emplace_back(CloudHeaders::GameToken, _credentials.GameToken);
     if (!request.Id.empty()) {
         http.Headers.emplace_back(CloudHeaders::RequestId, request.Id);
-        http.MaxSeconds = LongestWaitForWish;
+        http.MaxSeconds = LongestWaitForWish.TotalSeconds();
     }
     if (request.IsReqiredParamPlayerId) http.Address = AddParameter(http.Address, "playerId", _credentials.PlayerId);
     if (request.Body) http.Body = ReplaceEmptyStringValuesWithNull(request.Body(_credentials, _language));

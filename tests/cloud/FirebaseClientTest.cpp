@@ -98,6 +98,18 @@ TEST_F(FirebaseClientTest, AsksAgainOnlyWhereThatCanHelp) {
     }
 }
 
+TEST_F(FirebaseClientTest, WhoeverWantsSomethingHearsOfItWithinTwelveSeconds) {
+    cloud.Answer(CloudPaths::SendGameResult, std::deque<HttpRouter::Response>(9, {500, ""}));
+    const double start = Clock::Instance().RealSinceStart();
+    const auto wish = services.GameResults->SendGameResult({}, "wish");
+    while (!wish.IsCompleted()) {
+        FrameLoop::Instance().RunFrame(0.01);
+        std::this_thread::yield();
+    }
+    EXPECT_TRUE(wish.IsFaulted());
+    EXPECT_NEAR(Clock::Instance().RealSinceStart() - start, 12, 0.1);
+}
+
 // Asking again for the sign-in would wait for the sign-in.
 TEST_F(FirebaseClientTest, AFailedSignInFailsWhoeverWaitsAndIsTriedAgainByTheNext) {
     const HttpRouter::Response trouble[] = {{401, "{}"}, {429, "{}"}, {500, "{}"},
