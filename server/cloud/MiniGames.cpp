@@ -9,18 +9,22 @@ std::vector<MiniGameData> MiniGames::GetInfo(const Caller& caller, const GetMini
     for (const auto& game : caller.Catalog->MiniGames()) {
         if (!form.miniGameId.empty() && form.miniGameId != game.Id) continue;
         const auto wait = FindWait(caller, game);
-        games.push_back({game.Id, wait.End, game.Price, game.Prizes, wait.IsShorterAfterGame, game.IdlePauseSeconds});
+        games.push_back({game.Id, wait.End, game.Price, game.Prizes, wait.IsShorterAfterGame});
     }
     return games;
 }
 
-MoneyData MiniGames::Play(const Caller& caller, const PlayMiniGameForm& form) {
+PlayedMiniGameData MiniGames::Play(const Caller& caller, const PlayMiniGameForm& form) {
     const std::string& userId = caller.User.UserId;
     const auto* game = caller.Catalog->FindMiniGame(form.miniGameId);
     if (!game) throw Refusal();
     const auto prize = std::ranges::find(game->Prizes, form.prizeId, &MiniGamePrizeData::id);
     if (prize == game->Prizes.end()) throw Refusal();
-    if (!_database.Note(caller.Request())) return {prize->currencyId, prize->amount};
+    const auto result = [&](int64_t earned) {
+        const auto wait = FindWait(caller, *game);
+        return PlayedMiniGameData{{prize->currencyId, earned}, wait.End, wait.IsShorterAfterGame};
+    };
+    if (!_database.Note(caller.Request())) return result(prize->amount);
     const bool mustWait = !game->MostInAnHour.contains(prize->currencyId);  // else the limit is enough
     const bool isWaiting = mustWait && FindWait(caller, *game).End > caller.Now;
     if (isWaiting || !CanWin(caller, *game, *prize)) throw Refusal();
@@ -28,7 +32,7 @@ MoneyData MiniGames::Play(const Caller& caller, const PlayMiniGameForm& form) {
     for (const auto& price : game->Price) _wallets.Pay(caller, price.currencyId, price.amount, game->Id);
     if (mustWait && game->IdlePauseSeconds > 0)
         _database.Waiting.Insert({userId, game->Id, caller.Now + game->IdlePauseSeconds});
-    return {prize->currencyId, _wallets.Earn(caller, prize->currencyId, prize->amount, prize->id)};
+    return result(_wallets.Earn(caller, prize->currencyId, prize->amount, prize->id));
 }
 
 void MiniGames::OnDominoesPlayed(const Caller& caller) {

@@ -12,7 +12,7 @@ public:
     std::vector<MiniGameData> GetInfo(const Caller& caller, const GetMiniGamesForm& form) const;
 
     // Pays for the game and credits the prize that the player has drawn.
-    MoneyData Play(const Caller& caller, const PlayMiniGameForm& form);
+    PlayedMiniGameData Play(const Caller& caller, const PlayMiniGameForm& form);
 
     // Whoever has finished a game of dominoes waits less.
     void OnDominoesPlayed(const Caller& caller);

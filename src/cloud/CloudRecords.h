@@ -174,9 +174,15 @@ struct MiniGameData {
     std::vector<PriceData> price;
     std::vector<MiniGamePrizeData> prizes;
     bool isSoonerAfterGame = false;  // of dominoes
-    int32_t pause = 0;               // in seconds, after each play
 };
-BOOST_DESCRIBE_STRUCT(MiniGameData, (), (id, availableAt, price, prizes, isSoonerAfterGame, pause))
+BOOST_DESCRIBE_STRUCT(MiniGameData, (), (id, availableAt, price, prizes, isSoonerAfterGame))
+
+// What was won.
+struct PlayedMiniGameData : MoneyData {
+    int64_t availableAt = 0;  // when the game can be played again
+    bool isSoonerAfterGame = false;
+};
+BOOST_DESCRIBE_STRUCT(PlayedMiniGameData, (MoneyData), (availableAt, isSoonerAfterGame))
 
 // Rankings
 

@@ -21,4 +21,12 @@ KeptAnswers::Moment KeptAnswers::Now() { return ++All().Now; }
 KeptAnswers::Moment KeptAnswers::QuestionsForgottenAt() { return All().QuestionsForgottenAt; }
 void KeptAnswers::ForgetQuestions() { All().QuestionsForgottenAt = Now(); }
 
+Task<> KeptAnswers::WaitForChanges() {
+    while (!_changes.empty()) {
+        const Task<> change = _changes.back();
+        co_await change.Settled();
+        std::erase_if(_changes, &Task<>::IsCompleted);
+    }
+}
+
 }  // namespace Tavrinomek::Common

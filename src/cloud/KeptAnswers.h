@@ -45,13 +45,20 @@ public:
         const bool isBeingAsked = answer.Question.IsValid() && !answer.Question.IsCompleted();
         if (isBeingAsked && answer.AskedAt > std::max(_changedAt, QuestionsForgottenAt())) return answer.Question;
         answer.AskedAt = Now();
-        const auto question = AskAndKeep(which, answer.AskedAt, std::move(ask), std::move(keep));
+        const auto question = AskAndKeep(which, std::move(ask), std::move(keep));
         return answer.Question = question;
     }
 
     // What is kept was changed here, since the cloud has done something. Earlier questions are asked anew.
     void Change() { _changedAt = Now(); }
     bool IsChangedSince(Moment moment) const { return _changedAt > moment; }
+
+    // This request asks the cloud to change it. Until that has answered, nobody can tell whether it knows of the
+    // change, and questions wait.
+    void ChangeWith(Task<> request) {
+        Change();
+        _changes.push_back(std::move(request));
+    }
 
     // Whether an answer was kept after that moment: it may know already what the cloud has done since then. Now and
     // then the cloud tells it without having been asked for it.
@@ -69,9 +76,12 @@ private:
     };
 
     static Moment QuestionsForgottenAt();
+    Task<> WaitForChanges();
 
     template <class Ask, class Keep>
-    Task<bool> AskAndKeep(std::string which, Moment askedAt, Ask ask, Keep keep) {
+    Task<bool> AskAndKeep(std::string which, Ask ask, Keep keep) {
+        co_await WaitForChanges();
+        const Moment askedAt = _answers[which].AskedAt = Now();
         const auto response = co_await ask();
         Answer& answer = _answers[which];
         const bool isNewerKept = answer.KeptFrom > std::max(askedAt, _changedAt);
@@ -85,6 +95,7 @@ private:
     }
 
     std::map<std::string, Answer> _answers;
+    std::vector<Task<>> _changes;  // under way
     Moment _changedAt = 0;
     Moment _toldAt = 0;
 };

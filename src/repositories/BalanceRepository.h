@@ -1,17 +1,21 @@
-// The player's purse, the same on every screen. What unread messages bring is in the cloud's wallet already, but the
-// player sees it arrive when they read them.
+// The player's purse, the same on every screen: what the cloud has told of the wallet, with two differences. What
+// unread messages bring comes when the player reads them. And what the player pays has left with the request already,
+// so that nobody can spend it twice; the answer books it, and a refusal brings it back.
 #pragma once
+
+#include <functional>
 
 #include "base/Task.h"
 #include "base/flow/Source.h"
+#include "cloud/CloudRecords.h"
 #include "cloud/Wish.h"
 #include "game/records/Options.h"
 #include "game/records/PlayerBalance.h"
 #include "repositories/CachedRepository.h"
+#include "storage/database/Entries.h"
 
 namespace Tavrinomek::Common {
 
-struct WalletData;
 template <class Result>
 struct FirebaseFunctionResult;
 
@@ -29,7 +33,7 @@ public:
     // is paid all the same: the payment is sent until the cloud has taken it.
     virtual Task<PlayerBalance> SpendPlayerBalance(CurrencyId currency, int64_t amount, Wish wish) = 0;
 
-    // Comes with a refresh, a purchase and a mini game, not with a plain read.
+    // Comes with a refresh, with a payment and with its answer, not with a plain read.
     virtual const ISource<PlayerBalance>& OnPlayerBalanceChanged() const = 0;
 };
 
@@ -46,12 +50,36 @@ public:
     Task<PlayerBalance> SpendPlayerBalance(CurrencyId currency, int64_t amount, Wish wish) override;
     const ISource<PlayerBalance>& OnPlayerBalanceChanged() const override { return _onPlayerBalanceChanged; }
 
+    // Pays for what the request asks for. When the cloud has done it, `keep` saves what else the answer tells, and says
+    // what was won. A payment that is owed and gets no answer is sent until it gets one, also after the next start.
+    template <class Answer, class Keep>
+    Task<Answer> Pay(Wish wish, PaymentEntry payment, Task<Answer> request, Keep keep) {
+        Begin(wish, payment, WithoutResult(request));
+        co_await request.Settled();
+        std::function<MoneyData()> keepAnswer;
+        if (request.IsCompletedSuccessfully() && request.Result().IsSuccess())
+            keepAnswer = [&] { return keep(request.Result()); };
+        End(wish, payment, request.Failure(), keepAnswer);
+        co_return co_await request;
+    }
+
+    // Pays for what will be asked for later with the same wish.
+    void PayAhead(const Wish& wish, PaymentEntry payment);
+
+    // Whether the player is paying for this offer or this mini game right now.
+    static bool IsBeingPaid(const std::string& what);
+
 private:
+    void Begin(const Wish& wish, PaymentEntry payment, Task<> request);
+    void End(const Wish& wish, const PaymentEntry& payment, const std::exception_ptr& failure,
+             const std::function<MoneyData()>& keep);
+    std::vector<PaymentEntry> FindOwed() const;
+    Task<> SendOwed();
+    Task<> SettleLater();
+
     Task<FirebaseFunctionResult<WalletData>> AskForWallet();
     Task<bool> Refresh();
-    Task<> SettleLater();
     void SavePlayerCurrencies(const WalletData& data) const;
-    void SaveAndTell(const WalletData& data) const;
 
     const Flow<PlayerBalance> _onPlayerBalanceChanged;
 };

@@ -16,14 +16,6 @@ bool CachedRepository::SaveInTransaction(const std::function<void()>& save) cons
     return Guarded("saving what the cloud has told", [&] { _cache.InTransaction(save); });
 }
 
-void CachedRepository::AddToPurse(const std::string& currencyId, int64_t amount, KeptAnswers::Moment since) const {
-    auto& kept = KeptAnswers::About(CloudTopic::Balance);
-    kept.Change();
-    if (kept.IsToldSince(since) || amount == 0) return;
-    const auto add = [&] { _cache.UpdateAddPlayerBalance(ClientData::PlayerId(), currencyId, amount); };
-    if (SaveInTransaction(add)) _cache.Balance.NotifyDataSetChanged();
-}
-
 void CachedRepository::SaveAwards(Table<BaseAwardEntry>& table, const std::string& ownerId,
                                   const std::vector<AwardData>& awards) const {
     table.DeleteOf(ownerId);

@@ -43,10 +43,6 @@ protected:
     // Writes everything that the function does, or nothing of it. A failure is logged; returns whether it was kept.
     bool SaveInTransaction(const std::function<void()>& save) const;
 
-    // Adds to the own purse, unless the cloud has told it since that moment: then it may know of it already. What is
-    // being paid leaves the purse with the request, so that nobody can spend it twice, and a refusal brings it back.
-    void AddToPurse(const std::string& currencyId, int64_t amount, KeptAnswers::Moment since) const;
-
     // The awards of a league or a tournament, in place of those that are known.
     void SaveAwards(Table<BaseAwardEntry>& table, const std::string& ownerId,
                     const std::vector<AwardData>& awards) const;

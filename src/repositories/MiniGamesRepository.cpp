@@ -1,10 +1,8 @@
 #include "repositories/MiniGamesRepository.h"
 
-#include "cloud/ClientData.h"
 #include "cloud/CloudNews.h"
 #include "cloud/DominoesCloudServices.h"
 #include "core/Collections.h"
-#include "core/time/CloudClock.h"
 #include "core/time/Dates.h"
 #include "repositories/BalanceRepository.h"
 #include "storage/database/CommonDatabase.h"
@@ -13,6 +11,19 @@
 #include "storage/mappers/EntryMappers.h"
 
 namespace Tavrinomek::Common {
+
+namespace {
+
+// Whoever pays for a game has seen how it ends. So it is owed, and what they have won is theirs.
+PaymentEntry PaymentFor(MiniGameId miniGame, CurrencyId currency, int64_t amount, std::string prizeId) {
+    return {.CurrencyId = ToCloudWord(currency).value_or(""),
+            .Amount = amount,
+            .What = ToCloudWord(miniGame).value_or(""),
+            .PrizeId = std::move(prizeId),
+            .IsOwed = amount > 0};
+}
+
+}  // namespace
 
 Task<std::vector<MiniGame>> MiniGamesRepository::GetMiniGames(LoadingMode loadingMode) {
     const auto save = [&](const std::vector<MiniGameData>& miniGames) {
@@ -39,7 +50,7 @@ Task<std::optional<MiniGame>> MiniGamesRepository::GetMiniGame(LoadingMode loadi
 void MiniGamesRepository::SaveMiniGames(const std::vector<MiniGameData>& miniGames) const {
     for (const auto& game : miniGames) {
         CloudNews::Instance().AskAgainAt(ToDateTime(game.availableAt));
-        _cache.MiniGames.Insert({game.id, game.availableAt, game.isSoonerAfterGame, game.pause});
+        _cache.MiniGames.Insert({game.id, game.availableAt, game.isSoonerAfterGame});
         _cache.MiniGamesPrices.DeleteOf(game.id);
         for (const auto& price : game.price) {
             _cache.Currency.InsertOrIgnore({price.currencyId});
@@ -54,36 +65,24 @@ void MiniGamesRepository::SaveMiniGames(const std::vector<MiniGameData>& miniGam
 }
 
 MiniGame MiniGamesRepository::ToMiniGame(const BaseMiniGameEntry& entry) const {
-    return MiniGameMapper::Map(entry, _cache.MiniGamesPrizes.SelectOf(entry.Id),
-                               _cache.MiniGamesPrices.SelectOf(entry.Id));
+    auto game = MiniGameMapper::Map(entry, _cache.MiniGamesPrizes.SelectOf(entry.Id),
+                                    _cache.MiniGamesPrices.SelectOf(entry.Id));
+    game.IsBeingPlayed = BalanceRepository::IsBeingPaid(entry.Id);
+    return game;
 }
 
-// From the request on the game counts as paid and played; a refusal takes that back.
 Task<MiniGamePlayResult> MiniGamesRepository::PlayMiniGame(MiniGameId miniGame, CurrencyId paymentCurrency,
                                                            int64_t paymentAmount, std::string prizeId, Wish wish) {
     const std::string gameId = ToCloudWord(miniGame).value_or("");
-    const std::string currencyId = ToCloudWord(paymentCurrency).value_or("");
-    const auto save = [&](const BaseMiniGameEntry& game) { SaveInTransaction([&] { _cache.MiniGames.Insert(game); }); };
-    const auto before = _cache.MiniGames.Find(gameId).value_or(BaseMiniGameEntry());
-    const bool hasPause = before.Pause > 0;
-    if (hasPause) save({gameId, ToUnixTimestamp(CloudClock::Now()) + before.Pause, true, before.Pause});
-    AddToPurse(currencyId, -paymentAmount, wish.MadeAt);
-    KeptAnswers::About(CloudTopic::MiniGames).Change();
-
+    const auto keep = [&](const PlayMiniGameResponse& answer) -> MoneyData {
+        const auto& played = *answer.result;
+        if (played.availableAt > 0) _cache.MiniGames.Insert({gameId, played.availableAt, played.isSoonerAfterGame});
+        return played;
+    };
     const auto play = _cloud.MiniGames->Play({{}, gameId, prizeId}, wish.Id);
-    co_await play.Settled();
-    KeptAnswers::About(CloudTopic::MiniGames).Change();
-    const bool isPlayed = play.IsCompletedSuccessfully() && play.Result().IsSuccess();
-    if (isPlayed) {
-        AddToPurse(play.Result().result->currencyId, play.Result().result->amount, wish.MadeAt);
-    } else {
-        AddToPurse(currencyId, paymentAmount, wish.MadeAt);
-        if (hasPause) save(before);
-    }
-    const bool isCertain =
-        play.IsCompletedSuccessfully() && !KeptAnswers::About(CloudTopic::Balance).IsToldSince(wish.MadeAt);
-    if (!isCertain) std::make_shared<BalanceRepository>(_cloud, _cache)->RefreshPlayerBalance();
-    co_return MiniGamePlayResultMapper::Map(play.Result());
+    co_return MiniGamePlayResultMapper::Map(
+        co_await std::make_shared<BalanceRepository>(_cloud, _cache)
+            ->Pay(wish, PaymentFor(miniGame, paymentCurrency, paymentAmount, prizeId), play, keep));
 }
 
 }  // namespace Tavrinomek::Common

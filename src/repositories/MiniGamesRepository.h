@@ -18,9 +18,9 @@ public:
     virtual Task<std::vector<MiniGame>> GetMiniGames(LoadingMode loadingMode) = 0;
     virtual Task<std::optional<MiniGame>> GetMiniGame(LoadingMode loadingMode, MiniGameId miniGame) = 0;
 
-    // The prize and the payment are in the balance as soon as the task ends, and the game has to wait from then on. A
-    // play that the server refuses is a result, too; the task fails when the server couldn't be asked. The same wish is
-    // played for once.
+    // It is paid from now on. The prize is in the balance as soon as the task ends, and the game has to wait from then
+    // on. A play that the server refuses is a result, too; the task fails when the server couldn't be asked. The same
+    // wish is played for once.
     virtual Task<MiniGamePlayResult> PlayMiniGame(MiniGameId miniGame, CurrencyId paymentCurrency,
                                                   int64_t paymentAmount, std::string prizeId, Wish wish) = 0;
 };

@@ -2,6 +2,7 @@
 
 #include "cloud/ClientData.h"
 #include "cloud/DominoesCloudServices.h"
+#include "repositories/BalanceRepository.h"
 #include "storage/database/CommonDatabase.h"
 #include "storage/mappers/CloudWords.h"
 #include "storage/mappers/EntityMappers.h"
@@ -44,21 +45,19 @@ void ShopRepository::AddToInventory(const std::string& shopItemId) const {
             _cache.PlayersInventory.InsertOrIgnore({ClientData::PlayerId(), content.PurchaseCatalogId, 1});
 }
 
+bool ShopRepository::IsBeingBought(const std::string& itemId) const { return BalanceRepository::IsBeingPaid(itemId); }
+
 Task<bool> ShopRepository::BuyShopItem(std::string itemId, CurrencyId currency) {
     const std::string currencyId = ToCloudWord(currency).value_or("");
     const auto offer = _cache.Shop.Find(itemId);
-    const int64_t price = offer ? offer->PriceAmount : 0;
-    const auto sentAt = KeptAnswers::Now();
-    AddToPurse(currencyId, -price, sentAt);
+    const auto keep = [&](const EmptyFunctionResult&) {
+        AddToInventory(itemId);
+        return MoneyData();
+    };
     const auto purchase = _cloud.Shop->BuyItem({{}, itemId, currencyId});
-    co_await purchase.Settled();
-    for (const auto topic : {CloudTopic::Balance, CloudTopic::Inventory}) KeptAnswers::About(topic).Change();
-    const bool isBought = purchase.IsCompletedSuccessfully() && purchase.Result().IsSuccess();
-    if (isBought)
-        SaveInTransaction([&] { AddToInventory(itemId); });
-    else
-        AddToPurse(currencyId, price, sentAt);
-    co_return purchase.Result().IsSuccess();
+    const PaymentEntry price{.CurrencyId = currencyId, .Amount = offer ? offer->PriceAmount : 0, .What = itemId};
+    const auto answer = co_await std::make_shared<BalanceRepository>(_cloud, _cache)->Pay({}, price, purchase, keep);
+    co_return answer.IsSuccess();
 }
 
 }  // namespace Tavrinomek::Common

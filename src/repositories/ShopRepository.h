@@ -14,8 +14,9 @@ public:
 
     virtual Task<std::vector<ShopItem>> GetShopItems(LoadingMode loadingMode, ShopItemGroup group) = 0;
 
-    // True, or a failed task. What was bought is the player's from then on; the balance has to be refreshed.
+    // True, or a failed task. It is paid from now on, and the player's as soon as the task ends.
     virtual Task<bool> BuyShopItem(std::string itemId, CurrencyId currency) = 0;
+    virtual bool IsBeingBought(const std::string& itemId) const = 0;
 };
 
 class ShopRepository : public IShopRepository,
@@ -26,6 +27,7 @@ public:
 
     Task<std::vector<ShopItem>> GetShopItems(LoadingMode loadingMode, ShopItemGroup group) override;
     Task<bool> BuyShopItem(std::string itemId, CurrencyId currency) override;
+    bool IsBeingBought(const std::string& itemId) const override;
 
 private:
     void AddToInventory(const std::string& shopItemId) const;

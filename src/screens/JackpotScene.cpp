@@ -65,7 +65,7 @@ Routine JackpotScene::SetReadyState() {
     _sheet->Show();
 }
 
-// Nobody leaves before the prize is theirs: the ticket is paid where the token lands.
+// Nobody leaves by accident while the token falls: they would get the smallest prize.
 Routine JackpotScene::Play() {
     _btnClose->Hide();
     _sheet->Hide();
@@ -77,6 +77,7 @@ Routine JackpotScene::Play() {
 }
 
 Routine JackpotScene::SetCompletedState(JackpotPrizeViewModel resultPrize) {
+    _btnClose->Show();
     _board->SetPrizeSelected(resultPrize.Index);
     _prize->SetText(ToReadableNumber(resultPrize.Amount));
     PlayAudio(AudioId::RouletteResultSpin);
@@ -86,7 +87,6 @@ Routine JackpotScene::SetCompletedState(JackpotPrizeViewModel resultPrize) {
 }
 
 Routine JackpotScene::SetResultState(JackpotPrizeViewModel resultPrize) {
-    _btnClose->Show();
     co_await Wait::Seconds(1.14f);
     StartCamera(true);
     _prizeUI->Show();

@@ -236,9 +236,16 @@ struct FakeShop : IShopRepository, FakeService {
     Task<std::vector<ShopItem>> GetShopItems(LoadingMode mode, ShopItemGroup) override {
         return Answer(NameOf(mode) + " shop", Items);
     }
-    Task<bool> BuyShopItem(std::string itemId, CurrencyId) override { return Answer("buy " + itemId, true); }
+    Task<bool> BuyShopItem(std::string itemId, CurrencyId) override {
+        return Purchases[itemId] = Answer("buy " + itemId, true);
+    }
+    bool IsBeingBought(const std::string& itemId) const override {
+        const auto purchase = Purchases.find(itemId);
+        return purchase != Purchases.end() && !purchase->second.IsCompleted();
+    }
 
     std::vector<ShopItem> Items;
+    std::map<std::string, Task<bool>> Purchases;
 };
 
 // A game with chips prizes of these amounts, which are also their ids.

@@ -6,6 +6,7 @@
 #include "cloud/ClientData.h"
 #include "cloud/HttpException.h"
 #include "core/Collections.h"
+#include "platform/device/DataFolder.h"
 #include "repositories/BalanceRepository.h"
 #include "repositories/GameResultsOutbox.h"
 #include "repositories/GameStatisticsRepository.h"
@@ -33,6 +34,8 @@ protected:
 
     const std::shared_ptr<FakeCloud> Cloud = std::make_shared<FakeCloud>();
 };
+
+constexpr const char* NoMessages = R"({"result": {"userId": "user", "messages": []}})";
 
 // What a repository says, in a few words. Throws what the task has thrown.
 
@@ -179,96 +182,147 @@ TEST_F(CachedRepositoriesTest, WhatTheCloudSaidLastIsThereWithoutIt) {
     EXPECT_EQ(reads[5].Read(LoadingMode::Local), "1 Bob, 9 Ann!");
 }
 
+std::string Wallet(int chips, int tickets = 3) {
+    return fmt::format(R"({{"result": {{"wallet": [{{"currencyId": "chips", "amount": {}}},
+                                                   {{"currencyId": "tickets", "amount": {}}}]}}}})",
+                       chips, tickets);
+}
+
 TEST_F(CachedRepositoriesTest, TheBalanceThatIsShownIsThatOfTheCloud) {
     const auto repository = std::make_shared<BalanceRepository>();
     std::vector<int64_t> told;
     repository->OnPlayerBalanceChanged().Subscribe(
         Bind([&](const PlayerBalance& balance) { told.push_back(balance.GetCurrencyAmount(CurrencyId::Chips)); }));
-    const auto wallet = [](int chips) {
-        return fmt::format(R"({{"result": {{"wallet": [{{"currencyId": "chips", "amount": {}}},
-                                                       {{"currencyId": "coins", "amount": 300}}]}}}})",
-                           chips);
-    };
-    Cloud->Answers["GetMessages"] = R"({"result": {"userId": "user", "messages": []}})";
-    Cloud->Answers["GetWallet"] = wallet(100);
+    Cloud->Answers["GetMessages"] = NoMessages;
+    Cloud->Answers["GetWallet"] = Wallet(100);
     repository->GetPlayerBalance(LoadingMode::Remote).Forget();
     EXPECT_EQ(told, std::vector<int64_t>());
-    Cloud->Answers["GetWallet"] = wallet(90);
+    Cloud->Answers["GetWallet"] = Wallet(90);
     repository->RefreshPlayerBalance();
-    Cloud->Answers["SpendMoney"] = wallet(70);
-    EXPECT_EQ(repository->SpendPlayerBalance(CurrencyId::Chips, 20, {}).Result().GetCurrencyAmount(CurrencyId::Chips),
-              70);
-    EXPECT_EQ(told, (std::vector<int64_t>{90, 70, 70})) << "it is spent from the request on";
+    EXPECT_EQ(told, std::vector<int64_t>{90});
 
+    const auto pay = [&](int chips, Wish wish = {}) {
+        return repository->SpendPlayerBalance(CurrencyId::Chips, chips, wish);
+    };
+    Cloud->Answers["SpendMoney"] = Cloud->Answers["GetWallet"] = Wallet(70);
+    EXPECT_EQ(pay(20).Result().GetCurrencyAmount(CurrencyId::Chips), 70);
     const Wish madeBeforeTheNews;
+    Cloud->Answers["GetWallet"] = Wallet(45);
     repository->RefreshPlayerBalance();
-    Cloud->Answers["GetWallet"] = Cloud->Answers["SpendMoney"] = wallet(65);
-    EXPECT_EQ(repository->SpendPlayerBalance(CurrencyId::Chips, 25, madeBeforeTheNews)
-                  .Result()
-                  .GetCurrencyAmount(CurrencyId::Chips),
-              65);
+    EXPECT_EQ(pay(25, madeBeforeTheNews).Result().GetCurrencyAmount(CurrencyId::Chips), 45) << "paid by an earlier try";
 
     Cloud->Answers["SpendMoney"] = "{}";
-    Cloud->Answers["GetWallet"] = wallet(60);
-    EXPECT_TRUE(repository->SpendPlayerBalance(CurrencyId::Chips, 20, {}).IsFaulted());
-    EXPECT_EQ(repository->GetPlayerBalance().GetCurrencyAmount(CurrencyId::Chips), 60) << "spent elsewhere";
+    Cloud->Answers["GetWallet"] = Wallet(10);
+    EXPECT_TRUE(pay(20).IsFaulted());
+    EXPECT_EQ(told.back(), 10) << "spent elsewhere";
 
-    const auto miniGames = std::make_shared<MiniGamesRepository>();
+    const auto play = [] {
+        const auto miniGames = std::make_shared<MiniGamesRepository>();
+        return miniGames->PlayMiniGame(MiniGameId::Jackpot, CurrencyId::Tickets, 1, "p", {}).Result().IsSuccess();
+    };
     Cloud->Answers["Play"] = R"({"result": {"currencyId": "chips", "amount": 500}})";
-    EXPECT_TRUE(miniGames->PlayMiniGame(MiniGameId::Jackpot, CurrencyId::Coins, 100, "p", {}).Result().IsSuccess());
+    EXPECT_TRUE(play());
+    EXPECT_EQ(told.back(), 510);
+    EXPECT_EQ(repository->GetPlayerBalance().GetCurrencyAmount(CurrencyId::Tickets), 2);
     Cloud->Answers["Play"] = "{}";
-    EXPECT_FALSE(miniGames->PlayMiniGame(MiniGameId::Jackpot, CurrencyId::Coins, 100, "p", {}).Result().IsSuccess());
-    EXPECT_EQ(told, (std::vector<int64_t>{90, 70, 70, 90, 65, 45, 65, 60, 60, 560, 560, 560}));
-    EXPECT_EQ(repository->GetPlayerBalance().GetCurrencyAmount(CurrencyId::Coins), 200);
+    Cloud->Answers["GetWallet"] = Wallet(510, 2);
+    EXPECT_FALSE(play());
+    EXPECT_EQ(repository->GetPlayerBalance().GetCurrencyAmount(CurrencyId::Tickets), 2);
 }
 
+// Answers when the test says so.
 struct SlowWallets : IWalletsApi {
-    Task<GetWalletResponse> Get() override { return Asked.emplace_back().GetTask(); }
-    Task<GetWalletResponse> SpendMoney(SpendMoneyForm, std::string) override { return Get(); }
-    void Answer(size_t request, int chips) {
-        const auto text =
-            fmt::format(R"({{"result": {{"wallet": [{{"currencyId": "chips", "amount": {}}}]}}}})", chips);
-        Asked.at(request).TrySetResult(FromJson<GetWalletResponse>(std::string_view(text)));
-        FrameLoop::Instance().RunFrame(0);
+    using Answers = std::deque<TaskCompletionSource<GetWalletResponse>>;
+
+    Task<GetWalletResponse> Get() override { return Questions.emplace_back().GetTask(); }
+    Task<GetWalletResponse> SpendMoney(SpendMoneyForm, std::string) override {
+        return Payments.emplace_back().GetTask();
     }
-    std::deque<TaskCompletionSource<GetWalletResponse>> Asked;
+    // All that is open.
+    static void Answer(Answers& open, const std::string& text) {
+        for (const auto& answer : std::exchange(open, {}))
+            answer.TrySetResult(FromJson<GetWalletResponse>(std::string_view(text)));
+        FrameLoop::Instance().RunFor(0.1);
+    }
+    void Tell(int chips) { Answer(Questions, Wallet(chips)); }
+
+    Answers Questions;
+    Answers Payments;
 };
 
-TEST_F(CachedRepositoriesTest, WhoeverHasPaidDoesntWaitForALookAtThePurse) {
-    const auto wallets = std::make_shared<SlowWallets>();
-    DominoesCloudServices::Instance().Wallets = wallets;
-    const auto repository = std::make_shared<BalanceRepository>();
-    const auto pay = [&] { return repository->SpendPlayerBalance(CurrencyId::Chips, 100, {}); };
-    const auto answered = pay();
-    repository->RefreshPlayerBalance();  // which leaves open what the payment's answer knows
-    wallets->Answer(0, 900);
-    FrameLoop::Instance().RunFor(2.9);
-    EXPECT_FALSE(answered.IsCompleted());
-    FrameLoop::Instance().RunFor(0.2);
-    ASSERT_TRUE(answered.IsCompletedSuccessfully());
-    EXPECT_EQ(answered.Result().GetCurrencyAmount(CurrencyId::Chips), 900);
+struct SlowPurse : CachedRepositoriesTest {
+    SlowPurse() {
+        Cloud->Answers["GetMessages"] = NoMessages;
+        DominoesCloudServices::Instance().Wallets = Wallets;
+        Purse->RefreshPlayerBalance();
+        Wallets->Tell(1000);
+    }
+    int64_t Chips() const { return Purse->GetPlayerBalance().GetCurrencyAmount(CurrencyId::Chips); }
+    Task<PlayerBalance> Pay(int chips) const { return Purse->SpendPlayerBalance(CurrencyId::Chips, chips, {}); }
 
-    const auto lost = pay();
-    FrameLoop::Instance().RunFor(12.1);
-    ASSERT_TRUE(lost.IsCompletedSuccessfully()) << "it may have been paid";
-    EXPECT_EQ(lost.Result().GetCurrencyAmount(CurrencyId::Chips), 800);
+    const std::shared_ptr<SlowWallets> Wallets = std::make_shared<SlowWallets>();
+    const std::shared_ptr<BalanceRepository> Purse = std::make_shared<BalanceRepository>();
+};
+
+TEST_F(SlowPurse, KnowsWhatIsBeingPaid) {
+    Purse->RefreshPlayerBalance();
+    const auto first = Pay(100);
+    EXPECT_EQ(Chips(), 900);
+    Wallets->Tell(1000);
+    const auto second = Pay(200);
+    Purse->RefreshPlayerBalance();
+    EXPECT_EQ(Chips(), 700);
+    EXPECT_TRUE(Wallets->Questions.empty()) << "nobody could tell what an answer knows of";
+
+    auto payments = std::exchange(Wallets->Payments, {});
+    SlowWallets::Answers answered{payments.front()};
+    SlowWallets::Answer(answered, Wallet(900));
+    EXPECT_TRUE(first.IsCompletedSuccessfully()) << "without another look at the purse";
+    EXPECT_EQ(Chips(), 700);
+    SlowWallets::Answers refused{payments.back()};
+    SlowWallets::Answer(refused, "{}");
+    EXPECT_EQ(Chips(), 900);
+    Wallets->Tell(850);
+    EXPECT_TRUE(second.IsFaulted());
+    EXPECT_EQ(Chips(), 850) << "something was spent elsewhere";
 }
 
-TEST_F(CachedRepositoriesTest, AnAnswerFromBeforeAPrizeDoesntTakeItBack) {
-    const auto wallets = std::make_shared<SlowWallets>();
-    DominoesCloudServices::Instance().Wallets = wallets;
-    const auto repository = std::make_shared<BalanceRepository>();
-    const auto chips = [&] { return repository->GetPlayerBalance().GetCurrencyAmount(CurrencyId::Chips); };
-    repository->RefreshPlayerBalance();
-    wallets->Answer(0, 1000);
+TEST_F(SlowPurse, PaysOnceWhenAnAnswerGetsLost) {
+    const auto payment = Pay(100);
+    Wallets->Payments.front().TrySetException(std::make_exception_ptr(HttpException("nobody answers", 0, "")));
+    Wallets->Payments.clear();
+    FrameLoop::Instance().RunFor(1);
+    EXPECT_TRUE(payment.IsCompletedSuccessfully()) << "it may have been paid";
+    EXPECT_EQ(Chips(), 900);
+    FrameLoop::Instance().RunFor(5);
+    EXPECT_EQ(Wallets->Payments.size(), 1u) << "it is sent again";
+    SlowWallets::Answer(Wallets->Payments, Wallet(900));
+    EXPECT_EQ(Chips(), 900);
+    Wallets->Tell(900);
+    EXPECT_EQ(Chips(), 900);
+    FrameLoop::Instance().RunFor(10);
+    EXPECT_TRUE(Wallets->Payments.empty());
+}
 
-    repository->RefreshPlayerBalance();
+TEST_F(SlowPurse, KnowsAfterMidnightWhatNobodyHasReadYet) {
+    Purse->RefreshPlayerBalance();
+    Cloud->Answers["GetMessages"] = R"({"result": {"userId": "user", "messages": [
+        {"id": "a", "payload": {"award": [{"contentType": "currency", "currencyId": "chips", "amount": 500}]}}]}})";
+    KeptAnswers::About(CloudTopic::Inbox).Change();  // the answer's date says that a tournament is over
+    for (int answer = 0; answer < 2; ++answer) {
+        Wallets->Tell(1500);
+        EXPECT_EQ(Chips(), 1000);
+    }
+}
+
+TEST_F(SlowPurse, KeepsAPrizeWhenAnAnswerIsFromBefore) {
+    Purse->RefreshPlayerBalance();
     Cloud->Answers["Play"] = R"({"result": {"currencyId": "chips", "amount": 100}})";
     std::make_shared<MiniGamesRepository>()->PlayMiniGame(MiniGameId::FreeChips, CurrencyId::None, 0, "p", {}).Forget();
-    wallets->Answer(1, 1000);
-    EXPECT_EQ(chips(), 1100);
-    wallets->Answer(2, 1100);
-    EXPECT_EQ(chips(), 1100);
+    Wallets->Tell(1000);
+    EXPECT_EQ(Chips(), 1100);
+    Wallets->Tell(1100);
+    EXPECT_EQ(Chips(), 1100);
 }
 
 TEST_F(CachedRepositoriesTest, ANameIsChangedOnlyWhenTheCloudTakesIt) {

@@ -150,10 +150,11 @@ TEST_F(CloudLimits, NobodyWinsMoreInAnHourThanLuckCouldGive) {
 
 TEST_F(CloudLimits, WhoeverPlaysDominoesWaitsLess) {
     SignIn("ann");
-    const auto minutesLeft = [&](const char* game) {
-        return (Get<std::vector<MiniGameData>>(CloudPaths::GetMiniGames, GetMiniGamesForm{{}, game}).at(0).availableAt -
-                now) /
-               60;
+    bool isSooner = false;
+    const auto minutesLeft = [&](const char* name) {
+        const auto game = Get<std::vector<MiniGameData>>(CloudPaths::GetMiniGames, GetMiniGamesForm{{}, name}).at(0);
+        isSooner = game.isSoonerAfterGame;
+        return (game.availableAt - now) / 60;
     };
     const SendGameResultForm finished{{}, "draw", 3, 2, 90, true, 250};
     const SendGameResultForm givenUp{.gameType = "draw"};
@@ -163,13 +164,17 @@ TEST_F(CloudLimits, WhoeverPlaysDominoesWaitsLess) {
         now += 600;
         Report(givenUp);
         EXPECT_EQ(minutesLeft("adCoins"), 350);
+        EXPECT_TRUE(isSooner);
         for (int games = 0; games < 2; ++games) Report(finished);
         EXPECT_EQ(minutesLeft("adCoins"), 20);
+        EXPECT_FALSE(isSooner);
         EXPECT_EQ(Play("adCoins", "ad-500"), 400u);
         now += 1200;
     }
     EXPECT_EQ(Play("freeChips", "free-100"), 200u);
     now += 5 * Hour;
+    EXPECT_EQ(minutesLeft("freeChips"), 60);
+    EXPECT_TRUE(isSooner) << "also in the last hour";
     Report(finished);
     EXPECT_EQ(Play("freeChips", "free-100"), 200u) << "an hour has long passed";
 }

@@ -158,15 +158,14 @@ Task<PurchaseOperationResult> PlayerInventoryShopModel::PurchaseInventoryItem(st
     if (item->IsOwned) co_return PurchaseOperationResult::Success;
     if (!CanPay(*item)) co_return PurchaseOperationResult::ErrorNotEnoughBalance;
 
-    _beingBought.insert(catalogItemId);
+    const auto purchase = Buy(*item);
     _items.Edit([this](Items& items) { MarkPurchases(items); });
-    const auto result = co_await Buy(*item);
+    const auto result = co_await purchase;
     const bool isBought = result == PurchaseOperationResult::Success;
     if (isBought) {
         _services.Balance->RefreshPlayerBalance();
         _services.Inventory->RefreshPlayerInventory();
     }
-    _beingBought.erase(catalogItemId);
     _items.Edit([&](Items& items) {
         MarkPurchases(items);
         for (auto& shown : items)
@@ -192,7 +191,8 @@ bool PlayerInventoryShopModel::CanPay(const PlayerInventoryShopItem& item) const
 }
 
 void PlayerInventoryShopModel::MarkPurchases(Items& items) const {
-    for (auto& item : items) item.IsProcessing = _beingBought.contains(item.CatalogItemId);
+    for (auto& item : items)
+        item.IsProcessing = !item.ShopItemId.empty() && _services.Shop->IsBeingBought(item.ShopItemId);
 }
 
 IMutableProperty<SettingsValue<std::string>>& PlayerInventoryShopModel::ActiveStyle() const {

@@ -2,8 +2,6 @@
 // is in use. Buys them and puts them on.
 #pragma once
 
-#include <set>
-
 #include "base/Task.h"
 #include "base/flow/Property.h"
 #include "game/records/MiniGame.h"
@@ -71,7 +69,6 @@ private:
     BehaviorProperty<Items> _items{{}};
     bool _isLoading = false;
     PlayerInventoryShopItemGroup _group = PlayerInventoryShopItemGroup::Dominoes;
-    std::set<std::string> _beingBought;  // by their catalog items
 };
 
 }  // namespace Tavrinomek::Common

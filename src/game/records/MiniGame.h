@@ -20,6 +20,7 @@ struct MiniGame : Nullable {
     MiniGameId Id = MiniGameId::Undefined;
     DateTime AvailableAt;
     bool IsSoonerAfterGame = false;     // of dominoes
+    bool IsBeingPlayed = false;         // the cloud hasn't answered yet
     std::vector<ItemPayment> Payments;  // for one play; none when it is free
     std::vector<MiniGamePrize> Prizes;
 

@@ -33,6 +33,9 @@ void MiniGamesDialogPresenter::OnMiniGamesChanged(const std::vector<MiniGame>& m
     Tell(&IMiniGamesView::SetJackpotGameState, FindGame(miniGames, MiniGameId::Jackpot));
     Tell(&IMiniGamesView::SetFreeChipsState, FindGame(miniGames, MiniGameId::FreeChips));
     Tell(&IMiniGamesView::SetAdGameState, FindGame(miniGames, MiniGameId::AdGame));
+    _fetchingFreeChips.Set(std::ranges::any_of(miniGames, [](const MiniGame& game) {
+        return game.Id == MiniGameId::FreeChips && game.IsBeingPlayed;  // perhaps since an earlier visit
+    }));
 }
 
 Task<> MiniGamesDialogPresenter::LoadData() {

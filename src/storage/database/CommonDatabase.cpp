@@ -41,6 +41,9 @@ CommonDatabase::CommonDatabase(const std::filesystem::path& file)
       Currency(_database, "CURRENCY", {"ID TEXT PRIMARY KEY NOT NULL"}),
       Balance(_database, "PLAYERS_BALANCE", {"PLAYER_ID TEXT NOT NULL", "CURRENCY_ID TEXT NOT NULL", "AMOUNT INTEGER"},
               {"UNIQUE (PLAYER_ID, CURRENCY_ID)", Refers("PLAYER_ID", "PLAYERS"), Refers("CURRENCY_ID", "CURRENCY")}),
+      Payments(_database, "PAYMENTS",
+               {"ID TEXT PRIMARY KEY NOT NULL", "PLAYER_ID TEXT NOT NULL", "CURRENCY_ID TEXT NOT NULL",
+                "AMOUNT INTEGER", "WHAT TEXT NOT NULL", "PRIZE_ID TEXT NOT NULL", "IS_OWED INTEGER"}),
       LeaderboardPlayers(_database, "LEADERBOARD_PLAYERS",
                          {"PLAYER_ID TEXT UNIQUE NOT NULL", "SCORE INTEGER", "POSITION INTEGER"},
                          {Refers("PLAYER_ID", "PLAYERS")}),
@@ -84,9 +87,8 @@ CommonDatabase::CommonDatabase(const std::filesystem::path& file)
           {"SHOP_ID TEXT NOT NULL", "CATALOG_ID TEXT NOT NULL", "CURRENCY_ID TEXT NOT NULL", "CURRENCY_AMOUNT INTEGER"},
           {"UNIQUE (SHOP_ID, CATALOG_ID, CURRENCY_ID)", Refers("SHOP_ID", "SHOP"), Refers("CATALOG_ID", "CATALOG"),
            Refers("CURRENCY_ID", "CURRENCY")}),
-      MiniGames(
-          _database, "MINI_GAMES",
-          {"ID TEXT PRIMARY KEY NOT NULL", "AVAILABLE_TIME INTEGER", "IS_SOONER_AFTER_GAME INTEGER", "PAUSE INTEGER"}),
+      MiniGames(_database, "MINI_GAMES",
+                {"ID TEXT PRIMARY KEY NOT NULL", "AVAILABLE_TIME INTEGER", "IS_SOONER_AFTER_GAME INTEGER"}),
       MiniGamesPrices(_database, "MINI_GAMES_PRICES",
                       {"MINI_GAME_ID TEXT NOT NULL", "PRICE_CURRENCY_ID TEXT NOT NULL", "PRICE_CURRENCY_AMOUNT INTEGER",
                        "PURCHASE_ID TEXT NOT NULL", "STORE TEXT"},
@@ -102,10 +104,10 @@ CommonDatabase::CommonDatabase(const std::filesystem::path& file)
 }
 
 std::vector<DataAccessObject*> CommonDatabase::AllTables() {
-    return {&Players,     &Statistics,        &Currency,         &Balance,        &LeaderboardPlayers,
-            &Leagues,     &LeaguePlayers,     &LeagueAwards,     &Score,          &PlayersInventory,
-            &Tournaments, &TournamentPlayers, &TournamentAwards, &CatalogItems,   &Shop,
-            &ShopItems,   &MiniGames,         &MiniGamesPrices,  &MiniGamesPrizes};
+    return {&Players,           &Statistics,       &Currency,     &Balance, &Payments,         &LeaderboardPlayers,
+            &Leagues,           &LeaguePlayers,    &LeagueAwards, &Score,   &PlayersInventory, &Tournaments,
+            &TournamentPlayers, &TournamentAwards, &CatalogItems, &Shop,    &ShopItems,        &MiniGames,
+            &MiniGamesPrices,   &MiniGamesPrizes};
 }
 
 void CommonDatabase::BringUpToDate() {
@@ -155,6 +157,10 @@ void CommonDatabase::UpdateAddPlayerBalance(const std::string& playerId, const s
                                             int64_t amount) {
     _database.Execute("UPDATE PLAYERS_BALANCE SET AMOUNT = AMOUNT + ? WHERE PLAYER_ID = ? AND CURRENCY_ID = ?",
                       {amount, playerId, currencyId});
+}
+
+void CommonDatabase::UpdatePaymentIsTaken(const std::string& id) {
+    _database.Execute("UPDATE PAYMENTS SET IS_OWED = 0 WHERE ID = ?", {id});
 }
 
 void CommonDatabase::ClearLeaderboard(const std::string& ownId) {

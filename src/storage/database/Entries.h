@@ -53,6 +53,18 @@ struct PlayerBalanceEntry {
 };
 BOOST_DESCRIBE_STRUCT(PlayerBalanceEntry, (), (PlayerId, CurrencyId, Amount))
 
+// What a player pays, until the cloud has answered. The balance above doesn't know of it yet.
+struct PaymentEntry {
+    std::string Id;  // of the wish
+    std::string PlayerId;
+    std::string CurrencyId;
+    int64_t Amount = 0;
+    std::string What;     // an offer or a mini game; empty when it is only spent
+    std::string PrizeId;  // that was won there
+    bool IsOwed = false;  // the player has got it already
+};
+BOOST_DESCRIBE_STRUCT(PaymentEntry, (), (Id, PlayerId, CurrencyId, Amount, What, PrizeId, IsOwed))
+
 // Places in the rankings. The entries without "Base" come together with the player who stands there.
 
 struct BaseLeaderboardPlayerEntry {
@@ -208,9 +220,8 @@ struct BaseMiniGameEntry {
     std::string Id;
     int64_t AvailableTime = 0;
     bool IsSoonerAfterGame = false;
-    int32_t Pause = 0;
 };
-BOOST_DESCRIBE_STRUCT(BaseMiniGameEntry, (), (Id, AvailableTime, IsSoonerAfterGame, Pause))
+BOOST_DESCRIBE_STRUCT(BaseMiniGameEntry, (), (Id, AvailableTime, IsSoonerAfterGame))
 
 struct MiniGamesPriceEntry {
     std::string MiniGameId;
