@@ -71,6 +71,12 @@ MiniGame MiniGamesRepository::ToMiniGame(const BaseMiniGameEntry& entry) const {
     return game;
 }
 
+void MiniGamesRepository::StartMiniGame(MiniGameId miniGame, CurrencyId paymentCurrency, int64_t paymentAmount,
+                                        std::string leastPrizeId, const Wish& wish) {
+    std::make_shared<BalanceRepository>(_cloud, _cache)
+        ->PayAhead(wish, PaymentFor(miniGame, paymentCurrency, paymentAmount, std::move(leastPrizeId)));
+}
+
 Task<MiniGamePlayResult> MiniGamesRepository::PlayMiniGame(MiniGameId miniGame, CurrencyId paymentCurrency,
                                                            int64_t paymentAmount, std::string prizeId, Wish wish) {
     const std::string gameId = ToCloudWord(miniGame).value_or("");

@@ -18,6 +18,11 @@ public:
     virtual Task<std::vector<MiniGame>> GetMiniGames(LoadingMode loadingMode) = 0;
     virtual Task<std::optional<MiniGame>> GetMiniGame(LoadingMode loadingMode, MiniGameId miniGame) = 0;
 
+    // Pays for a game that begins now and ends with a call of the next function. Should the player close the program
+    // meanwhile, it is played at the next start, for this prize.
+    virtual void StartMiniGame(MiniGameId miniGame, CurrencyId paymentCurrency, int64_t paymentAmount,
+                               std::string leastPrizeId, const Wish& wish) = 0;
+
     // It is paid from now on. The prize is in the balance as soon as the task ends, and the game has to wait from then
     // on. A play that the server refuses is a result, too; the task fails when the server couldn't be asked. The same
     // wish is played for once.
@@ -33,6 +38,8 @@ public:
 
     Task<std::vector<MiniGame>> GetMiniGames(LoadingMode loadingMode) override;
     Task<std::optional<MiniGame>> GetMiniGame(LoadingMode loadingMode, MiniGameId miniGame) override;
+    void StartMiniGame(MiniGameId miniGame, CurrencyId paymentCurrency, int64_t paymentAmount, std::string leastPrizeId,
+                       const Wish& wish) override;
     Task<MiniGamePlayResult> PlayMiniGame(MiniGameId miniGame, CurrencyId paymentCurrency, int64_t paymentAmount,
                                           std::string prizeId, Wish wish) override;
 

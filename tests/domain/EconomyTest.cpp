@@ -114,6 +114,8 @@ TEST_F(Economy, TheJackpotLiesInTheMiddleOfTheBoard) {
     EXPECT_TRUE(model->IsEnoughBalanceToPlay());
 
     EXPECT_THROW(Await(model->Play()), std::logic_error) << "nothing was picked";
+    model->DropToken();
+    EXPECT_EQ(Journal::Count("start for 100, paid 3"), 1) << "the least that it can fall into";
     EXPECT_THROW(model->PickPrize(7), std::out_of_range);
     EXPECT_FALSE(model->PickPrize(2).JackpotWinner);
     EXPECT_TRUE(model->PickPrize(3).JackpotWinner);

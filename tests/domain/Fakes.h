@@ -265,6 +265,9 @@ struct FakeMiniGames : IMiniGamesRepository, FakeService {
         const bool isKnown = found != Games.end() && (mode == LoadingMode::Remote || IsCached);
         return Answer(NameOf(mode) + " mini game", isKnown ? std::optional(*found) : std::nullopt);
     }
+    void StartMiniGame(MiniGameId, CurrencyId, int64_t payment, std::string leastPrizeId, const Wish&) override {
+        Note("start for " + leastPrizeId + ", paid " + std::to_string(payment));
+    }
     Task<MiniGamePlayResult> PlayMiniGame(MiniGameId, CurrencyId, int64_t payment, std::string prizeId,
                                           Wish wish) override {
         LastWish = wish.Id;

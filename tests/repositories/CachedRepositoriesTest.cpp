@@ -315,6 +315,40 @@ TEST_F(SlowPurse, KnowsAfterMidnightWhatNobodyHasReadYet) {
     }
 }
 
+TEST_F(CachedRepositoriesTest, WhoeverClosesTheGameWhileTheTokenFallsHasPlayed) {
+    const auto folder = std::filesystem::path(testing::TempDir()) / fmt::format("token-{}", getpid());
+    const auto start = [&] {
+        Singletons::Clear();
+        DataFolder::Use(folder);
+        FakeCloud::PutInto(DominoesCloudServices::Instance(), Cloud);
+    };
+    start();
+    ClientData::SetPlayerId("me");
+    const auto tickets = [] {
+        return std::make_shared<BalanceRepository>()->GetPlayerBalance().GetCurrencyAmount(CurrencyId::Tickets);
+    };
+    const auto countPlays = [&] {
+        std::make_shared<BalanceRepository>()->RefreshPlayerBalance();
+        return std::ranges::count_if(Cloud->Asked, [](const auto& asked) { return asked.starts_with("Play"); });
+    };
+    Cloud->Answers = {{"GetMessages", NoMessages},
+                      {"GetWallet", Wallet(0)},
+                      {"Play", R"({"result": {"currencyId": "chips", "amount": 100}})"}};
+    EXPECT_EQ(countPlays(), 0);
+    std::make_shared<MiniGamesRepository>()->StartMiniGame(MiniGameId::Jackpot, CurrencyId::Tickets, 1, "least", {});
+    EXPECT_EQ(tickets(), 2);
+    EXPECT_EQ(countPlays(), 0) << "it is still falling";
+    EXPECT_EQ(tickets(), 2);
+
+    start();
+    EXPECT_EQ(tickets(), 2);
+    Cloud->Answers["GetWallet"] = Wallet(100, 2);
+    EXPECT_EQ(countPlays(), 1);
+    EXPECT_EQ(countPlays(), 1) << "once";
+    EXPECT_EQ(tickets(), 2);
+    std::filesystem::remove_all(folder);
+}
+
 TEST_F(SlowPurse, KeepsAPrizeWhenAnAnswerIsFromBefore) {
     Purse->RefreshPlayerBalance();
     Cloud->Answers["Play"] = R"({"result": {"currencyId": "chips", "amount": 100}})";

@@ -46,12 +46,19 @@ bool JackpotGameModel::IsEnoughBalanceToPlay() const {
     return _balance->GetPlayerBalance().GetCurrencyAmount(CurrencyId::Tickets) >= _playPrice.Get().Amount;
 }
 
+// Nobody gets out of a bad drop by closing the game.
+void JackpotGameModel::DropToken() {
+    _wish = {};
+    const auto price = _playPrice.Get();
+    _miniGames->StartMiniGame(MiniGameId::Jackpot, price.Id, price.Amount, _prizes.Get().at(0).Id, _wish);
+}
+
 JackpotGameResult JackpotGameModel::PickPrize(int slot) {
     const auto prizes = _prizes.Get();
     if (slot < 0 || slot >= int(prizes.size())) throw std::out_of_range("the jackpot board has no such slot");
     JackpotGameResult result{{prizes, slot}};
     result.JackpotWinner = result.SelectedPrize().Id == _jackpotPrize.Get()->Id;
-    _wish = {};
+    _wish.MadeAt = KeptAnswers::Now();
     _gameResult.Set(result);
     return result;
 }

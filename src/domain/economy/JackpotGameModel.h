@@ -26,7 +26,8 @@ public:
     virtual const IProperty<CurrencyAmount>& PlayPrice() const = 0;
     virtual bool IsEnoughBalanceToPlay() const = 0;
 
-    // First the token falls, then the prize is claimed. A claim that failed can be made again.
+    // First the token falls, which is paid at once, then the prize is claimed. A claim that failed can be made again.
+    virtual void DropToken() = 0;
     virtual JackpotGameResult PickPrize(int slot) = 0;
     virtual const IProperty<JackpotGameResult>& GameResult() const = 0;
     virtual Task<MiniGamePlayResult> Play() = 0;
@@ -46,6 +47,7 @@ public:
     const IProperty<CurrencyAmount>& PlayPrice() const override { return _playPrice; }
     bool IsEnoughBalanceToPlay() const override;
 
+    void DropToken() override;
     JackpotGameResult PickPrize(int slot) override;
     const IProperty<JackpotGameResult>& GameResult() const override { return _gameResult; }
     Task<MiniGamePlayResult> Play() override;
@@ -61,7 +63,7 @@ private:
     BehaviorProperty<std::optional<MiniGamePrize>> _jackpotPrize{std::nullopt};
     BehaviorProperty<MiniGame> _jackpotGame{MiniGame::None()};
     BehaviorProperty<CurrencyAmount> _playPrice{{CurrencyId::Tickets, 0}};
-    Wish _wish;  // for the picked prize
+    Wish _wish;  // for the falling token and then for its prize
 };
 
 }  // namespace Tavrinomek::Common

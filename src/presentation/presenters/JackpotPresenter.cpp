@@ -40,6 +40,12 @@ void JackpotPresenter::OnAttachView() {
     ShowOwnAvatar(AttachedView(), &IJackpotView::SetAvatar, _models.Players).Forget();
 }
 
+void JackpotPresenter::OnDetachView() {
+    constexpr int leastPrize = 0;
+    if (_state == MiniGameState::Playing) OnTokenDrop(leastPrize);  // somebody else has led the player away
+    _actionThread->Clear();
+}
+
 void JackpotPresenter::ShowBalance(const PlayerBalance& balance) {
     if (balance.Currencies.empty()) return;  // nobody knows it yet
     Tell(&IJackpotView::SetChipsBalance, balance.GetCurrencyAmount(CurrencyId::Chips));
@@ -68,6 +74,7 @@ void JackpotPresenter::OnBtnPlayClick() {
     if (!_models.Jackpot->IsEnoughBalanceToPlay()) return Tell(&IJackpotView::OpenShopDialog, ShopDialogViewModel());
     JackpotPlayHandlerFunction().Execute();
     _state = MiniGameState::Playing;
+    _models.Jackpot->DropToken();
     Post(&IJackpotView::Play);
 }
 

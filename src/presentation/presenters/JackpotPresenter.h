@@ -53,7 +53,7 @@ public:
 
 private:
     void OnAttachView() override;
-    void OnDetachView() override { _actionThread->Clear(); }
+    void OnDetachView() override;
     void ShowBalance(const PlayerBalance& balance);
     Task<bool> InitializeGame() override;
     void OnGameReady() override;
