@@ -129,6 +129,8 @@ const ISource<GameEvent>& GameRepository::OnGameEvent() const {
     return _dominoesGameService->GetGameEventsObservable();
 }
 
+const IProperty<GameState>& GameRepository::LastEnd() const { return _dominoesGameService->LastEnd(); }
+
 ErrorVariant GameRepository::CreateGame(GameId game, int maxScore) {
     return _dominoesGameService->CreateGame(game, NoRoundLimit, maxScore);
 }

@@ -5,7 +5,7 @@
 #include <map>
 
 #include "base/Task.h"
-#include "base/flow/Source.h"
+#include "base/flow/Property.h"
 #include "game/records/DominoesRoom.h"
 #include "game/records/LogMessage.h"
 #include "game/records/TableFriend.h"
@@ -65,8 +65,9 @@ public:
     // The game. The state begins with the latest one. A request without an error is sent to everybody in the room.
     virtual const ISource<GameState>& GetGameState() const = 0;
     virtual const ISource<GameEvent>& OnGameEvent() const = 0;
+    virtual const IProperty<GameState>& LastEnd() const = 0;  // the room's last game, until the next one; else empty
     virtual ErrorVariant CreateGame(GameId game, int maxScore) = 0;
-    virtual void ReCreateGame() = 0;  // the same one anew
+    virtual void ReCreateGame() = 0;  // the same one anew, also after its room was lost
     virtual ErrorVariant StartGame() = 0;
     virtual ErrorVariant StartRound() = 0;
     virtual ErrorVariant CompleteMove(const std::string& playerId) = 0;  // the computer finishes their turn
@@ -130,6 +131,7 @@ public:
 
     const ISource<GameState>& GetGameState() const override;
     const ISource<GameEvent>& OnGameEvent() const override;
+    const IProperty<GameState>& LastEnd() const override;
     ErrorVariant CreateGame(GameId game, int maxScore) override;
     void ReCreateGame() override;
     ErrorVariant StartGame() override;

@@ -35,9 +35,7 @@ SendGameResultForm MakeForm(const GameResult& result) {
     form.opponentId = result.OpponentFirebasePlayerId;
     form.tournamentsClassParticipation = TournamentsOf(result.PlayedGame, result.GameMode);
     if (result.GameMode != GameMode::Solo) form.matchId = result.MatchId;
-    if (hasLeft) return form;
-    form.course = CourseOf(result);
-    form.gameDuration = std::max(form.gameDuration, 1);  // a missed game is told in a moment
+    if (!hasLeft) form.course = CourseOf(result);
     return form;
 }
 

@@ -4,10 +4,12 @@
 #include "domain/analytics/GameFlowFunctions.h"
 #include "domain/startup/StartUpFunctions.h"
 #include "game/DominoesVariants.h"
+#include "platform/device/Preferences.h"
 #include "repositories/GameRepository.h"
 #include "repositories/GameStatisticsRepository.h"
 #include "repositories/LeaguesRepository.h"
 #include "repositories/TournamentsRepository.h"
+#include "session/OpenGames.h"
 #include "storage/stores/PlayerPrefsRepository.h"
 #include "storage/stores/SessionDataRepository.h"
 
@@ -54,8 +56,7 @@ void GameHandlerModel::SetGameStarted(const GameState& game) {
     _gameId = game.Game;
     _gameState = game;
     if (_gameMode == GameMode::Online) _tournamentClass = VariantOf(_gameId).Tournament;
-    if (_gameMode == GameMode::Lobby) PlayerPrefsRepository().UnfinishedMatch.Set(_gameRepository->GetMatchId());
-    _gameStatisticsRepository->SetLossByLeaving(FindLossByLeaving());
+    PrepareForLeaving();
     RegisterInTournaments().Forget();
 }
 
@@ -74,11 +75,19 @@ void GameHandlerModel::HandleGameEvent(const GameEvent& event) {
     if (event.Id == GameEventId::GameStart) {
         _gameResult.reset();
         _isFreeToLeave = _isSeparated = _isBookedElsewhere = false;
-        _gameStatisticsRepository->SetLossByLeaving(FindLossByLeaving());
+        PrepareForLeaving();
     }
     Report(event);
     RegisterInTournaments().Forget();
     if (event.Id == GameEventId::GameOver) CompleteGame();
+}
+
+bool GameHandlerModel::HandleMissedEnd(const GameState& game) {
+    const bool isNews = !game.IsEmpty() && OpenGames::Contains(_gameRepository->GetMatchId());
+    if (!isNews) return false;
+    _gameMode = GameMode::Lobby;
+    Preferences::Instance().InOneStep([&] { HandleGameEvent(GameEvent::EndRoundEvent(true, "", game)); });
+    return true;
 }
 
 void GameHandlerModel::Report(const GameEvent& event) {
@@ -110,6 +119,7 @@ int GameHandlerModel::CountWonRounds() const {
 
 void GameHandlerModel::CompleteGame() {
     const std::string me = _mainPlayer.Get().Id;
+    const bool isAmongFriends = _gameMode == GameMode::Lobby;
     auto& multiplier = _session.WinnerGameScoreMultiplier;
     GameResult result{.PlayedGame = _gameState.Game,
                       .GameMode = _gameMode,
@@ -122,14 +132,14 @@ void GameHandlerModel::CompleteGame() {
                       .MatchId = _gameRepository->GetMatchId(),
                       .IsFinishedAlone = _isSeparated,
                       .OpponentFirebasePlayerId = _opponentPlayer.Get().FirebasePlayerId};
+    if (isAmongFriends) result.GameDuration = std::max(result.GameDuration, OpenGames::End(result.MatchId));
     if (result.IsWin) result.OnWinScoreMultiplier = std::max(1.0f, multiplier.Get());
     result.FinalGameScore = MultiplyScore(result.GameScore, result.OnWinScoreMultiplier);
     multiplier.Set(1);
     _gameResult = result;
-    if (_gameMode == GameMode::Lobby) PlayerPrefsRepository().UnfinishedMatch.Delete();
     if (_isBookedElsewhere) return _session.LastResult.Set(ResultStanding::IsVoid);
-    // Nobody plays on alone at a friend's table. So a game ends there in one way only, whoever knows of it already.
-    const auto delivery = _gameMode == GameMode::Lobby ? TaskFromResult(true) : _gameRepository->Delivery();
+    // Nobody plays on alone at a friend's table. So a game has one end there, whoever knows of it already.
+    const auto delivery = isAmongFriends ? TaskFromResult(true) : _gameRepository->Delivery();
     FollowDelivery(delivery).Forget();
     PostResult(result, delivery).Forget();
 }
@@ -146,6 +156,13 @@ Task<> GameHandlerModel::FollowDelivery(Task<bool> delivery) {
 }
 
 // Leaving.
+
+// A game against a stranger is lost then; a friend may bring theirs to its end alone.
+void GameHandlerModel::PrepareForLeaving() {
+    _gameStatisticsRepository->SetLossByLeaving(FindLossByLeaving());
+    const bool isRunning = _gameState.GameRunningState == TriggerState::Active;
+    if (isRunning && _gameMode == GameMode::Lobby) OpenGames::Begin(_gameRepository->GetMatchId());
+}
 
 void GameHandlerModel::SetFreeToLeave(bool isFree) {
     if (std::exchange(_isFreeToLeave, isFree) == isFree) return;

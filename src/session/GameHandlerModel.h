@@ -32,6 +32,9 @@ public:
     void SetGameStarted(const GameState& game);
     void HandleGameEvent(const GameEvent& event);
 
+    // Of a game with a friend, which may have ended without this player. Whether that's news for them.
+    bool HandleMissedEnd(const GameState& game);
+
     // Leaving an online game loses it, also by closing the window, unless the player is free to go.
     void SetFreeToLeave(bool isFree);
     void PlayerQuitGame();
@@ -51,6 +54,7 @@ private:
     void CompleteGame();
     Task<> PostResult(GameResult result, Task<bool> delivery);
     Task<> FollowDelivery(Task<bool> delivery);
+    void PrepareForLeaving();
     std::optional<GameResult> FindLossByLeaving() const;
     int CountWonRounds() const;
 

@@ -9,7 +9,6 @@
 #include "repositories/GameRepository.h"
 #include "repositories/PlayersRepository.h"
 #include "session/PlayerRegistration.h"
-#include "storage/stores/PlayerPrefsRepository.h"
 #include "storage/stores/SessionDataRepository.h"
 #include "storage/stores/SettingsRepository.h"
 
@@ -50,7 +49,7 @@ void LobbyModel::Connect() {
                          Bind(this, [this](const Common::GameState& game) { _gameState.Set(game); })),
                      rooms.Subscribe(Bind(this, &LobbyModel::OnRoomChanged)),
                      lostRooms.Subscribe(Bind(this, [this] { _gameRepository->Disconnect(); })),
-                     starts.Subscribe(Bind(this, [this](const GameEvent& event) { _gameStarted.Set(event); })));
+                     starts.Subscribe(Bind(this, &LobbyModel::OnGameStarted)));
     _players.Follow(this, *_gameRepository, _disposables);
     _disposables.Add(_gameRepository->GetFriendState().Subscribe(Bind(this, &LobbyModel::OnFriendChanged)));
     _gameRepository->Connect();
@@ -60,6 +59,11 @@ void LobbyModel::Connect() {
 void LobbyModel::OnRoomChanged(const DominoesRoom& room) {
     if (room.IsMaster && IsGameOfOthers(room, _gameState.Get())) _gameRepository->ReCreateGame();
     _activeRoom.Set(room);
+}
+
+// Whoever is still coming in hears of all that has happened there.
+void LobbyModel::OnGameStarted(const GameEvent& start) {
+    if (_connectingState.Get() != OperationState::InProgress) _gameStarted.Set(start);
 }
 
 // A game that its host has started while the friend was leaving was never played.
@@ -126,16 +130,17 @@ Task<OperationResult> LobbyModel::EnterRoom(std::string inviteRoomId, Cancellati
 
     // The room carries the link that leads there, so that the guest can invite too.
     const std::string roomId = isInvited ? inviteRoomId : _gameRepository->CreateRoomId();
+    const bool isSameTable = NameOfRoom(roomId) == NameOfRoom(_gameRepository->FindPrivateTable());
     const auto link = co_await RunWithToken(CreateInviteLink(roomId), token);
     const auto properties = DominoesRoomProperties::Lobby(_gameRepository->RoomVersion(), link);
     const auto room = co_await RunWithToken(_gameRepository->CreateRoom(true, properties, roomId), token);
     if (room.IsUnreachable) co_return OperationResult::ServerError;
 
-    const bool isGoingOn = _gameState.Get().GameRunningState == TriggerState::Active;  // with a friend who came at once
-    if (room.IsMaster && !isGoingOn)
-        std::ignore = _chosenGame
-                          ? CreateGame(_chosenGame->first, _chosenGame->second)
-                          : CreateGame(GameId::AllFives, _configRepository->GetGameWinScore(DominoesGameId::AllFives));
+    const bool isGoingOn = _gameState.Get().GameRunningState == TriggerState::Active;
+    if (isGoingOn) _gameStarted.Set(GameEvent::StartGameEvent("", _gameState.Get()));
+    if (room.IsMaster && isSameTable && !HasGame()) _gameRepository->ReCreateGame();  // what was chosen there stays
+    if (room.IsMaster && !HasGame())
+        std::ignore = CreateGame(GameId::AllFives, _configRepository->GetGameWinScore(DominoesGameId::AllFives));
     _session.WinnerGameScoreMultiplier.Set(1);
     if (isInvited) LobbyInviteAcceptHandlerFunction(_analytics).Execute();
     co_return OperationResult::Success;
@@ -167,24 +172,17 @@ bool LobbyModel::HasMoved() const {
     return !wayHere.empty() && wayHere != _activeRoom.Get().Id;
 }
 
+const IProperty<GameState>& LobbyModel::LastEnd() const { return _gameRepository->LastEnd(); }
+
 std::optional<std::string> LobbyModel::FindMissingServer() const { return _gameRepository->FindMissingServer(); }
 
-ErrorVariant LobbyModel::CreateGame(GameId game, int gameScore) {
-    _chosenGame = {game, gameScore};  // also for the same table after an outage
-    return _gameRepository->CreateGame(game, gameScore);
-}
+ErrorVariant LobbyModel::CreateGame(GameId game, int gameScore) { return _gameRepository->CreateGame(game, gameScore); }
 
 // Until now the room has kept the last game, for a friend who missed its end.
 ErrorVariant LobbyModel::StartGame() {
     const bool isRunning = _gameState.Get().GameRunningState == TriggerState::Active;
     if (!isRunning) _gameRepository->ReCreateGame();
     return _gameRepository->StartGame();
-}
-
-// Whoever comes to a table hears of the last game there, also of one of others.
-bool LobbyModel::HasMissedEnd() const {
-    const bool isOver = _gameState.Get().GameRunningState == TriggerState::Idle;
-    return isOver && PlayerPrefsRepository().UnfinishedMatch.Get() == _gameRepository->GetMatchId();
 }
 
 }  // namespace Tavrinomek::Common

@@ -46,7 +46,6 @@ public:
 
     ErrorVariant CreateGame(GameId game, int gameScore);
     ErrorVariant StartGame();
-    bool HasMissedEnd() const;  // of this player's game at this table
 
     std::optional<std::string> FindMissingServer() const;  // the chosen one, if nobody answers there
 
@@ -54,6 +53,7 @@ public:
     const IProperty<DominoesRoom>& ActiveRoom() const { return _activeRoom; }
     const IProperty<Common::GameState>& GameState() const { return _gameState; }
     const IProperty<GameEvent>& GameStartedEvent() const { return _gameStarted; }  // none until then
+    const IProperty<Common::GameState>& LastEnd() const;                           // the game that is over; else empty
     const IProperty<DominoesPlayer>& MainPlayer() const { return _players.Main(); }
     const IProperty<DominoesPlayer>& OpponentPlayer() const { return _players.Opponent(); }
     const IProperty<TableFriend>& Friend() const { return _friend; }  // where they are
@@ -63,8 +63,10 @@ public:
 
 private:
     void OnRoomChanged(const DominoesRoom& room);
+    void OnGameStarted(const GameEvent& start);
     void OnFriendChanged(const TableFriend& tableFriend);
     bool IsIn(const std::string& roomId) const;
+    bool HasGame() const { return _gameState.Get().Game != GameId::None; }
     Task<OperationResult> EnterRoom(std::string inviteRoomId, CancellationToken token);
     Task<std::string> CreateInviteLink(std::string roomId);
 
@@ -80,7 +82,6 @@ private:
     BehaviorProperty<DominoesRoom> _activeRoom{DominoesRoom::Unreachable()};
     BehaviorProperty<Common::GameState> _gameState{GameState::Empty()};
     BehaviorProperty<GameEvent> _gameStarted{GameEvent::None()};
-    std::optional<std::pair<GameId, int>> _chosenGame;  // and the points that win it
     RoomPlayers _players;
     BehaviorProperty<TableFriend> _friend{{}};
 

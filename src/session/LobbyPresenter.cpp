@@ -50,9 +50,11 @@ void LobbyPresenter::OnAttachView() {
     Listen(lobby.MainPlayer(), Bind(_models.GameHandler.get(), &GameHandlerModel::HandleMainPlayer));
     Listen(lobby.OpponentPlayer(), Bind(_models.GameHandler.get(), &GameHandlerModel::HandleOpponentPlayer));
     Listen(lobby.GameStartedEvent().Filter([](const GameEvent& event) { return !event.IsNone(); }),
-           Bind(this, [this](const GameEvent& event) { OpenStartedGame(event).Forget(); }));
+           Bind(this, &LobbyPresenter::OnGameStarted));
     Listen(_models.Links->OnReceiveDynamicLink(), Bind(this, &LobbyPresenter::OnReceiveDynamicLink));
     Listen(_models.Chat->OnReceiveChatMessage(), Bind(this, &LobbyPresenter::OnReceiveChatMessage));
+    Listen(lobby.LastEnd(), Bind(this, &LobbyPresenter::ShowMissedEnd));
+    Listen(lobby.ConnectingState(), Bind(this, &LobbyPresenter::ShowMissedEnd));
     Listen(lobby.ConnectingState(), Bind(this, &LobbyPresenter::InvalidateLobbyState));
     Listen(lobby.GameState(), Bind(this, &LobbyPresenter::OnGameStateChanged));
     Listen(lobby.ActiveRoom(), Bind(this, &LobbyPresenter::InvalidateLobbyState));
@@ -248,15 +250,6 @@ void LobbyPresenter::OnGameStateChanged(const GameState& game) {
         lobby.IsGameStarted = isRunning && !isBeginning;
         lobby.WinGameScore = game.MaxScore;
     });
-    if (_models.Lobby->HasMissedEnd()) ShowEnd(game);
-}
-
-void LobbyPresenter::ShowEnd(const GameState& game) {
-    auto& books = *_models.GameHandler;
-    books.SetGameMode(GameMode::Lobby);
-    books.HandleGameEvent(GameEvent::EndRoundEvent(true, "", game));
-    Tell(&ILobbyView::OpenGameResult, GameResultViewModel{*books.GetResult(), books.MainPlayer().Get(),
-                                                          books.OpponentPlayer().Get(), GameMode::Lobby});
 }
 
 void LobbyPresenter::OnBtnGameSettingsClick() {
@@ -274,15 +267,25 @@ void LobbyPresenter::OnLobbySettingsDialogResult(const LobbySettingsDialogResult
 void LobbyPresenter::OnBtnStartGameClick() { std::ignore = _models.Lobby->StartGame(); }
 
 void LobbyPresenter::OnBtnReturnToGameClick() {
-    if (_lobby.Get().IsGameStarted) Tell(&ILobbyView::OpenGame, _lobby.Get().ActiveGame);
+    if (_lobby.Get().IsGameStarted) OpenGame();
 }
 
-// Whoever comes back hears at once of all that has happened since, also that it's over.
-Task<> LobbyPresenter::OpenStartedGame(GameEvent event) {
-    co_await NextFrame();
-    if (_models.Lobby->GameState().Get().GameRunningState != TriggerState::Active) co_return;
+void LobbyPresenter::OnGameStarted(const GameEvent& event) {
     _models.GameHandler->HandleGameEvent(event);
+    OpenGame();
+}
+
+void LobbyPresenter::OpenGame() {
+    _leaving = true;  // from now on the table tells what happens
     Tell(&ILobbyView::OpenGame, _lobby.Get().ActiveGame);
+}
+
+void LobbyPresenter::ShowMissedEnd() {
+    auto& books = *_models.GameHandler;
+    const bool isComing = _models.Lobby->ConnectingState().Get() == OperationState::InProgress;
+    if (isComing || _leaving || !books.HandleMissedEnd(_models.Lobby->LastEnd().Get())) return;
+    Tell(&ILobbyView::OpenGameResult, GameResultViewModel{*books.GetResult(), books.MainPlayer().Get(),
+                                                          books.OpponentPlayer().Get(), GameMode::Lobby});
 }
 
 // The chat.

@@ -91,8 +91,9 @@ private:
     Task<> ComeBack();
     void InvalidateLobbyState();
     void OnGameStateChanged(const GameState& game);
-    void ShowEnd(const GameState& game);
-    Task<> OpenStartedGame(GameEvent event);
+    void OnGameStarted(const GameEvent& event);
+    void OpenGame();
+    void ShowMissedEnd();
     void OnReceiveDynamicLink(const DynamicLinkPayload& link);
     Task<> Invite();
 

@@ -303,6 +303,45 @@ TEST_F(FriendsTest, AnOutageAtTheFinalScoreCostsNoTable) {
     EXPECT_EQ(RoomClient::Instance().CurrentRoom()->Name, room);
 }
 
+TEST_F(FriendsTest, WhoeverLooksIntoTheLobbyAtTheEndReadsTheResult) {
+    const auto bobsLobby = BobsLobby("");
+    IDominoesNavigator::Instance().OpenLobby(bobsLobby->ActiveRoom().Get().Id);
+    ASSERT_TRUE(_ann.SeesSoon("Bob starts the game."));
+    ASSERT_EQ(bobsLobby->CreateGame(GameId::Block, 1), ErrorVariant::None);
+    ASSERT_EQ(bobsLobby->StartGame(), ErrorVariant::None);
+    ASSERT_TRUE(_ann.WaitUntil([&] { return _ann.Find<GameScene>([](auto&) { return true; }); }));
+    _ann.Wait(2);
+    _ann.PressEscape();
+    ASSERT_TRUE(_ann.SeesSoon("Back to the game"));
+
+    const auto annsGame = std::make_shared<GameRepository>();
+    const auto game = [&] { return bobsLobby->GameState().Get(); };
+    while (game().GameRunningState != TriggerState::Idle) {
+        const std::string before = ToText(game());
+        const bool isBobs = game().ActivePlayerId == _bob.Game->GetClientId();
+        const auto& player = isBobs ? _bob.Game : annsGame;
+        ASSERT_TRUE(RunUntil([&] { return player->CompleteMove(player->GetClientId()) == ErrorVariant::None; }));
+        ASSERT_TRUE(RunUntil([&] { return ToText(game()) != before; }));
+    }
+    EXPECT_TRUE(_ann.SeesSoon("Final score"));
+    _ann.Tap("Continue");
+    ASSERT_TRUE(_ann.SeesSoon("Bob starts the game."));
+    _ann.Wait(3);
+    EXPECT_FALSE(_ann.Sees("Final score")) << "once is enough";
+}
+
+TEST_F(FriendsTest, AnOldLinkNamesNobodyElse) {
+    const auto bobsLobby = BobsLobby("");
+    IDominoesNavigator::Instance().OpenLobby(bobsLobby->ActiveRoom().Get().Id);
+    ASSERT_TRUE(_ann.SeesSoon("Bob starts the game."));
+    const auto link = Await(std::make_shared<FirebaseRepository>()->CreateDynamicLink(
+        {{}, DynamicLinkType::LobbyInvite, "carols-table@127.0.0.1:1"}));
+    OpenedLink::Leave(DataFolder::Path(), *link);
+    ASSERT_TRUE(_ann.SeesSoon("New table"));
+    EXPECT_FALSE(_ann.Sees("No connection to Bob."));
+    EXPECT_TRUE(_ann.SeesSoon("Bob starts the game.")) << "she is back";
+}
+
 TEST_F(FriendsTest, AServerThatCrashesEndsNoGame) {
     auto bobsLobby = BobsLobby("");
     const std::string room = bobsLobby->ActiveRoom().Get().Id;

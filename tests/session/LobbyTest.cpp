@@ -6,7 +6,6 @@
 #include "repositories/FirebaseRepository.h"
 #include "session/LobbyModel.h"
 #include "session/LobbyPresenter.h"
-#include "storage/stores/PlayerPrefsRepository.h"
 #include "tests/server/BadNetwork.h"
 #include "tests/session/Table.h"
 
@@ -432,41 +431,64 @@ TEST_F(LobbyTest, AHostWhoWasInTheLobbyDealsTheNextRoundWhenTheyAreBack) {
     EXPECT_TRUE(RunUntil([&] { return _bob.Now().Round == 2; }));
 }
 
-TEST_F(LobbyTest, AnEndThatIsHeardInTheLobbyCountsOnce) {
-    const auto annsLobby = OpenLobby(_ann);
-    const auto bobsLobby = OpenLobby(_bob);
-    const auto bobsScreen = OpenScreen(_bob, bobsLobby, _links);
-    const std::string room = Meet(*annsLobby, *bobsLobby);
-    ASSERT_EQ(annsLobby->CreateGame(GameId::Block, 1), ErrorVariant::None);
-    ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
-    ASSERT_TRUE(RunUntil([&] { return bobsLobby->GameState().Get().GameRunningState == TriggerState::Active; }));
-    _bob.SitDown(GameId::Block, GameMode::Lobby);
-    ASSERT_TRUE(RunUntil([&] { return _bob.Model.Remote->IsConnected().Get(); }));
-    const std::string match = PlayerPrefsRepository().UnfinishedMatch.Get();
-    _bob.LeaveScreen();
-    const auto game = [&] { return annsLobby->GameState().Get(); };
-    while (game().GameRunningState != TriggerState::Idle) {
-        const std::string before = ToText(game());
-        const auto& player = game().ActivePlayerId == _ann.Game->GetClientId() ? _ann : _bob;
-        ASSERT_TRUE(
-            RunUntil([&] { return player.Game->CompleteMove(player.Game->GetClientId()) == ErrorVariant::None; }));
-        ASSERT_TRUE(RunUntil([&] { return ToText(game()) != before; }));
-    }
-    const auto& results = _bob.Cloud->Results;
-    ASSERT_TRUE(RunUntil([&] { return results.size() == 1; }));
-    EXPECT_EQ(results[0].IsWin, game().RoundResults.back().WinnerId == _bob.Game->GetClientId());
-    EXPECT_TRUE(_bob.Cloud->Deliveries.at(0).Result());
-
-    const auto comeBack = [&] {
+TEST_F(LobbyTest, AnEndThatAFriendMissesIsToldAndCountedOnce) {
+    struct {
+        const char* Where;
+        bool HasLeft;
+        bool IsOtherGameChosen;
+    } const cases[] = {{"in the lobby", false, false},
+                       {"somewhere else", true, false},
+                       {"somewhere else, and the host has chosen another game", true, true}};
+    for (const auto& [where, hasLeft, isOtherGameChosen] : cases) {
+        SCOPED_TRACE(where);
+        Clock::Instance().SetUtcNow(DateTime(2024, 5, 1));
+        const auto annsLobby = OpenLobby(_ann);
+        Meet(*annsLobby, *OpenLobby(_bob));
+        ASSERT_EQ(annsLobby->CreateGame(GameId::Block, 1), ErrorVariant::None);
+        ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
+        _bob.SitDown(GameId::Block, GameMode::Lobby);
+        ASSERT_TRUE(RunUntil([&] { return _bob.Now().GameRunningState == TriggerState::Active; }));
+        _bob.LeaveScreen();
+        FrameLoop::Instance().RunFor(5);
+        const auto game = [&] { return annsLobby->GameState().Get(); };
+        while (game().GameRunningState != TriggerState::Idle) {
+            const std::string before = ToText(game());
+            const auto& player = game().ActivePlayerId == _ann.Game->GetClientId() ? _ann : _bob;
+            ASSERT_TRUE(
+                RunUntil([&] { return player.Game->CompleteMove(player.Game->GetClientId()) == ErrorVariant::None; }));
+            ASSERT_TRUE(RunUntil([&] { return ToText(game()) != before; }));
+        }
+        const bool hasBobWon = game().RoundResults.back().WinnerId == _bob.Game->GetClientId();
+        if (isOtherGameChosen) ASSERT_EQ(annsLobby->CreateGame(GameId::Draw, 50), ErrorVariant::None);
+        auto& results = _bob.Cloud->Results;
+        for (const int looks : {1, 2}) {
+            if (hasLeft) _bob.Game->Disconnect();
+            const auto bobsScreen = OpenScreen(_bob, OpenLobby(_bob), _links);
+            FrameLoop::Instance().RunFor(1);
+            ASSERT_EQ(results.size(), 1u) << looks;
+            bobsScreen->DetachView();
+        }
+        EXPECT_EQ(results[0].IsWin, hasBobWon);
+        EXPECT_GE(results[0].GameDuration.TotalSeconds(), 5);
+        EXPECT_TRUE(_bob.Cloud->Deliveries.back().Result()) << "nobody else has to confirm it";
+        results.clear();
         _bob.Game->Disconnect();
-        bobsLobby->Connect();
-        EXPECT_EQ(Enter(*bobsLobby, room), OperationResult::Success);
-        EXPECT_TRUE(RunUntil([&] { return bobsLobby->GameState().Get().GameRunningState == TriggerState::Idle; }));
-        return results.size();
-    };
-    EXPECT_EQ(comeBack(), 1u);
-    PlayerPrefsRepository().UnfinishedMatch.Set(match);
-    EXPECT_EQ(comeBack(), 2u) << "as if he had been offline at the end";
+        _ann.Game->Disconnect();
+    }
+}
+
+TEST_F(LobbyTest, ATableKeepsTheGameThatWasChosenThere) {
+    const auto lobby = OpenLobby(_ann);
+    const auto screen = OpenScreen(_ann, lobby, _links);
+    const std::string table = lobby->ActiveRoom().Get().Id;
+    ASSERT_EQ(lobby->CreateGame(GameId::Draw, 50), ErrorVariant::None);
+    _ann.Game->SwitchRoomOffline();
+    FrameLoop::Instance().RunFor(12);
+    EXPECT_EQ(lobby->ActiveRoom().Get().Id, table);
+    EXPECT_EQ(lobby->GameState().Get().Game, GameId::Draw);
+    EXPECT_EQ(lobby->GameState().Get().MaxScore, 50);
+    ASSERT_EQ(Enter(*lobby, ""), OperationResult::Success);
+    EXPECT_EQ(lobby->GameState().Get().Game, GameId::AllFives) << "at a new table";
 }
 
 TEST_F(LobbyTest, ALostRoomLeadsBackToTheLobby) {

@@ -36,10 +36,12 @@ ErrorVariant DominoesGameService::CreateGame(GameId game, int maxRounds, int max
 }
 
 ErrorVariant DominoesGameService::ReCreateGame() {
-    const auto error = _gameModel.FindCreateGameError(_gameModel.GetGameVariant(), Processing);
+    const bool isLost = _gameModel.GetGameVariant() == GameId::None;
+    const auto game = isLost ? _gameBefore : _gameModel.TakeDataSnapshot();
+    const auto error = _gameModel.FindCreateGameError(game.Game, Processing);
     if (error != ErrorVariant::None) return error;
     _server->ClearCache(GameServiceDataCode);
-    return CreateGame(_gameModel.GetGameVariant(), _gameModel.MaxRounds(), _gameModel.MaxScore());
+    return CreateGame(game.Game, game.MaxRound, game.MaxScore);
 }
 
 ErrorVariant DominoesGameService::StartGame() {
@@ -123,7 +125,9 @@ void DominoesGameService::OnReceiveData(const PhotonMessage& message) {
         if (isStart && !_lostGame.IsStartedBy(message.Data)) _lostGame = {};
         const bool isMine = message.SenderId == _server->GetClientId();
         const auto game = _gameModel.TakeDataSnapshot();
-        if (isMine && game.GameRunningState == TriggerState::Idle) {
+        const bool isOver = game.GameRunningState == TriggerState::Idle;
+        if (isOver || isStart) _lastEnd.Set(isOver ? game : GameState::Empty());
+        if (isMine && isOver) {
             _endedGame = {_commands, game};
             _hasEndArrived = _isCutOff ? TaskFromResult(false) : _server->Delivery();
         }
@@ -212,7 +216,9 @@ void DominoesGameService::FlushGame() {
     }
     _endedGame = {};
     _commands.clear();
+    if (game.Game != GameId::None) _gameBefore = game;
     _gameModel.Flush();
+    _lastEnd.Set(GameState::Empty());
 }
 
 // Whoever joins says which game they have lost. What they did there, which nobody else may do in their name, stays in

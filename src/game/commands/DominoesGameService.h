@@ -6,6 +6,7 @@
 // the master, who still has it, too, sends all its commands anew.
 #pragma once
 
+#include "base/flow/Property.h"
 #include "game/bots/Agent.h"
 #include "game/commands/DominoesGameServiceLogger.h"
 #include "game/commands/GameCommand.h"
@@ -23,12 +24,15 @@ public:
     const ISource<GameState>& GetGameStateObservalbe() const { return _gameModel.GetGameStateObservalbe(); }
     const ISource<GameEvent>& GetGameEventsObservable() const { return _gameModel.GetGameEventsObservable(); }
 
+    // The game that has ended in this room, until the next one starts; empty without one. Whoever comes later finds it.
+    const IProperty<GameState>& LastEnd() const { return _lastEnd; }
+
     // Of the game that was dealt last, on the device of everybody who plays it.
     const std::string& MatchId() const { return _matchId; }
 
     // Requests. When they return without an error, the command has been sent, and as a rule carried out here.
     ErrorVariant CreateGame(GameId game, int maxRounds, int maxScore);
-    ErrorVariant ReCreateGame();  // the same game anew
+    ErrorVariant ReCreateGame();  // the same game anew, also after its room was lost
     ErrorVariant StartGame() override;
     ErrorVariant StartRound() override;
     ErrorVariant CompleteMove(const std::string& playerId, const Dice& dice, const Dice& connectTo) override;
@@ -84,6 +88,8 @@ private:
     bool _fastBotMode = false;
 
     std::string _matchId;
+    GameState _gameBefore = GameState::Empty();  // the room was left
+    BehaviorProperty<GameState> _lastEnd{GameState::Empty()};
     std::vector<std::string> _commands;  // that led to the game as it is, from its creation on
     struct LostGame {
         std::vector<std::string> Commands;

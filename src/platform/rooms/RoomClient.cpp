@@ -16,6 +16,7 @@ namespace Engine {
 namespace {
 
 constexpr double LongestWaitForAnswer = 10;
+constexpr double LongestFrame = 1;  // what is longer is a stop of the process, in which nobody could answer
 
 // A flood of messages has a small part of the time, so that the frames go on. What quiet frames have saved may be spent
 // at once.
@@ -59,9 +60,7 @@ public:
         _networkTime = UseNetwork(std::clamp(_networkTime, LeastNetworkTime, MostNetworkTime));
         if (_link) _link->Step();
         SeeOffLinks();
-        if (_request && _isLinkCut && _isPatient) _request->Deadline += Clock::Instance().RealDeltaTime();
-        const bool isOverdue = _request && Clock::Instance().RealSinceStart() >= _request->Deadline;
-        if (isOverdue) GiveUpRequest();
+        if (_request) LetTimePass();
         TellNews();
     }
 
@@ -196,7 +195,7 @@ public:
 private:
     struct Request {
         int Number;
-        double Deadline;
+        double TimeLeft;
         TaskCompletionSource<RoomAnswer> Answer;
     };
 
@@ -246,8 +245,7 @@ private:
     }
 
     Task<RoomAnswer> StartRequest() {
-        const double deadline = Clock::Instance().RealSinceStart() + LongestWaitForAnswer;
-        _request = Request{++_requests, deadline, {}};
+        _request = Request{++_requests, LongestWaitForAnswer, {}};
         return _request->Answer.GetTask();
     }
 
@@ -255,6 +253,12 @@ private:
         if (!_request) return;
         std::exchange(_request, std::nullopt)->Answer.TrySetResult(answer);
         _hasAnswered = true;
+    }
+
+    void LetTimePass() {
+        const bool isPause = _isLinkCut && _isPatient;
+        if (!isPause) _request->TimeLeft -= std::min<double>(Clock::Instance().RealDeltaTime(), LongestFrame);
+        if (_request->TimeLeft <= 0) GiveUpRequest();
     }
 
     void GiveUpRequest() {
@@ -362,7 +366,7 @@ private:
         _missedEvents = {.Left = message.MissedEvents};
         _state = RoomClientState::InRoom;
         Announce(&RoomListener::OnJoinedRoom);
-        AnswerRequest(RoomAnswer::Done);
+        if (_missedEvents.Left == 0) AnswerRequest(RoomAnswer::Done);
     }
 
     void Receive(const PlayerEnteredMessage& message) {
@@ -411,6 +415,7 @@ private:
         _missedEvents.Heard.push_back(std::move(event));
         if (--_missedEvents.Left > 0) return;
         for (RoomEvent& missed : std::exchange(_missedEvents, {}).Heard) AnnounceEvent(std::move(missed));
+        AnswerRequest(RoomAnswer::Done);
     }
 
     bool IsAwaited(int request) const { return _state == RoomClientState::EnteringRoom && _request->Number == request; }

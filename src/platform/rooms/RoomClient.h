@@ -62,9 +62,9 @@ public:
 
     // Every request is answered once, after 10 s at the latest. A new one for a room overtakes an older one, and ends a
     // stay in another room. Whoever makes a room after a vain search for it is led to one made in between.
-    Task<RoomAnswer> Connect(const RoomLogin& login);  // done at once while connected there, whatever the login
-    Task<RoomAnswer> CreateRoom(const Room& room);     // open, without the players
-    Task<RoomAnswer> JoinRoom(const std::string& name);
+    Task<RoomAnswer> Connect(const RoomLogin& login);    // done at once while connected there, whatever the login
+    Task<RoomAnswer> CreateRoom(const Room& room);       // open, without the players
+    Task<RoomAnswer> JoinRoom(const std::string& name);  // answered once all that was missed there has been told
 
     // The oldest room for so many players that has all of the properties, and that nobody has left again.
     Task<RoomAnswer> JoinRandomRoom(const RoomProperties& expected, uint8_t capacity);

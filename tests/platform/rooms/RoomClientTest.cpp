@@ -110,7 +110,8 @@ TEST_F(RoomClientTest, DoesNotWaitForAServerThatSaysNothing) {
     const boost::asio::ip::tcp::acceptor deaf(io, {boost::asio::ip::address_v4::loopback(), 0});
     _client.SetServer({"127.0.0.1", deaf.local_endpoint().port()});
     const auto connected = _client.Connect({"1", "ann", "key"});
-    FrameLoop::Instance().RunFor(9.9);
+    FrameLoop::Instance().RunFrame(60);  // the process was stopped, and nobody could answer
+    FrameLoop::Instance().RunFor(8.9);
     EXPECT_FALSE(connected.IsCompleted());
     FrameLoop::Instance().RunFor(0.2);
     EXPECT_EQ(connected.Result(), RoomAnswer::TimedOut);
