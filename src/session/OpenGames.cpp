@@ -23,13 +23,13 @@ BOOST_DESCRIBE_STRUCT(OpenGame, (), (MatchId, StartedAt))
 using Games = std::vector<OpenGame>;
 
 Games Read() {
-    const std::string text = PlayerPrefsRepository().UnfinishedMatch.Get();
+    const std::string text = PlayerPrefsRepository().OpenGames.Get();
     Games games;
     if (!text.empty()) Guarded("reading the open games", [&] { games = FromJson<Games>(text); });
     return games;
 }
 
-void Keep(const Games& games) { PlayerPrefsRepository().UnfinishedMatch.Set(ToJson(games)); }
+void Keep(const Games& games) { PlayerPrefsRepository().OpenGames.Set(ToJson(games)); }
 
 int64_t Now() { return ToUnixTimestamp(Clock::Instance().UtcNow()); }
 

@@ -73,17 +73,16 @@ Task<> GameResultPresenter::ComeBack(DominoesRoom table, CancellationToken token
         while (true) {
             const auto way = _gameRepository->CreateRoom(true, table.Properties, table.Id);
             const auto room = co_await RunWithToken(way, token);
-            if (!room.IsUnreachable) co_return OnTableFound(room);
-            co_await Delay(PauseBetweenTries, token);
+            if (room.IsUnreachable) {
+                co_await Delay(PauseBetweenTries, token);
+                continue;
+            }
+            if (room.IsMaster) _gameRepository->ReCreateGame();  // for the next time
+            co_return;
         }
     } catch (const OperationCancelled&) {
         // The next screen finds the table by itself.
     }
-}
-
-void GameResultPresenter::OnTableFound(const DominoesRoom& table) {
-    const auto& game = _gameResult.Result.ResultState;
-    if (table.IsMaster) std::ignore = _gameRepository->CreateGame(game.Game, game.MaxScore);  // for the next one
 }
 
 void GameResultPresenter::OnDetachView() {

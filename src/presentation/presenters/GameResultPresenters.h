@@ -50,7 +50,6 @@ private:
     void OnDetachView() override;
     void FollowFriend();
     Task<> ComeBack(DominoesRoom table, CancellationToken token);
-    void OnTableFound(const DominoesRoom& table);
     void OnStandingChanged(ResultStanding standing);
 
     const std::shared_ptr<IStartGameModel> _startGameModel;

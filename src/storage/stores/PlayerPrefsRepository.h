@@ -22,7 +22,7 @@ struct PlayerPrefsRepository {
     Preference<int32_t> GamesWon{"tk-d-d-r-games-won"};
     Preference<int32_t> GamesLost{"tk-d-d-r-games-lost"};
 
-    Preference<std::string> UnfinishedMatch{"tk-d-d-r-unfinished-match"};         // with a friend
+    Preference<std::string> OpenGames{"tk-d-d-r-open-games"};                     // with friends, as JSON
     Preference<std::string> UnsentGameResults{"tk-d-d-r-unsent-game-results"};    // as JSON
     Preference<std::vector<std::string>> ReadMessages{"tk-d-d-r-read-messages"};  // of which the cloud doesn't know yet
 
