@@ -186,10 +186,10 @@ void GamePresenter::OnConnected() {
     const auto game = _model.Remote->GameState().Get();
     _model.Local->SetPlayersId(_model.Remote->MainPlayerId(), _model.Remote->OpponentPlayerId());
     _model.GameHandler->SetGameStarted(game);
-    const bool isOver = game.GameRunningState == TriggerState::Idle;  // a friend was quicker than this screen
-    if (isOver) return OnGameEvent(GameEvent::EndRoundEvent(true, "", game));
     const bool hasStarted = game.GameRunningState != TriggerState::None;
     if (hasStarted) _gameCoordinator->Post(GameEvent::StartRoundEvent("", game));
+    const bool isOver = game.GameRunningState == TriggerState::Idle;  // a friend was quicker than this screen
+    if (isOver) OnGameEvent(GameEvent::EndRoundEvent(true, "", game));
 }
 
 // A game that is over counts once: its result is kept in the same moment in which its save is gone.

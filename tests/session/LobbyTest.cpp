@@ -91,6 +91,16 @@ protected:
         ASSERT_TRUE(RunUntil([&] { return isThere(annsLobby, 1) && isThere(bobsLobby, 1); }));
     }
 
+    void FinishGame(const LobbyModel& annsLobby) const {
+        const auto game = [&] { return annsLobby.GameState().Get(); };
+        while (game().GameRunningState != TriggerState::Idle) {
+            const std::string before = ToText(game());
+            const auto& player = (game().ActivePlayerId == _ann.Game->GetClientId() ? _ann : _bob).Game;
+            ASSERT_TRUE(RunUntil([&] { return player->CompleteMove(player->GetClientId()) == ErrorVariant::None; }));
+            ASSERT_TRUE(RunUntil([&] { return ToText(game()) != before; }));
+        }
+    }
+
     LogCapture _log;
     std::shared_ptr<Server> _service = StartTestServer();
     const std::shared_ptr<TestLinks> _links = std::make_shared<TestLinks>();
@@ -450,15 +460,8 @@ TEST_F(LobbyTest, AnEndThatAFriendMissesIsToldAndCountedOnce) {
         ASSERT_TRUE(RunUntil([&] { return _bob.Now().GameRunningState == TriggerState::Active; }));
         _bob.LeaveScreen();
         FrameLoop::Instance().RunFor(5);
-        const auto game = [&] { return annsLobby->GameState().Get(); };
-        while (game().GameRunningState != TriggerState::Idle) {
-            const std::string before = ToText(game());
-            const auto& player = game().ActivePlayerId == _ann.Game->GetClientId() ? _ann : _bob;
-            ASSERT_TRUE(
-                RunUntil([&] { return player.Game->CompleteMove(player.Game->GetClientId()) == ErrorVariant::None; }));
-            ASSERT_TRUE(RunUntil([&] { return ToText(game()) != before; }));
-        }
-        const bool hasBobWon = game().RoundResults.back().WinnerId == _bob.Game->GetClientId();
+        FinishGame(*annsLobby);
+        const auto winner = annsLobby->GameState().Get().RoundResults.back().WinnerId;
         if (isOtherGameChosen) ASSERT_EQ(annsLobby->CreateGame(GameId::Draw, 50), ErrorVariant::None);
         auto& results = _bob.Cloud->Results;
         for (const int looks : {1, 2}) {
@@ -468,13 +471,28 @@ TEST_F(LobbyTest, AnEndThatAFriendMissesIsToldAndCountedOnce) {
             ASSERT_EQ(results.size(), 1u) << looks;
             bobsScreen->DetachView();
         }
-        EXPECT_EQ(results[0].IsWin, hasBobWon);
+        EXPECT_EQ(results[0].IsWin, winner == _bob.Game->GetClientId());
         EXPECT_GE(results[0].GameDuration.TotalSeconds(), 5);
         EXPECT_TRUE(_bob.Cloud->Deliveries.back().Result()) << "nobody else has to confirm it";
         results.clear();
         _bob.Game->Disconnect();
         _ann.Game->Disconnect();
     }
+}
+
+TEST_F(LobbyTest, ATableThatOpensAfterTheEndLeadsToTheResult) {
+    const auto annsLobby = OpenLobby(_ann);
+    Meet(*annsLobby, *OpenLobby(_bob));
+    ASSERT_EQ(annsLobby->CreateGame(GameId::Block, 1), ErrorVariant::None);
+    ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
+    FinishGame(*annsLobby);
+    _bob.SitDown(GameId::Block, GameMode::Lobby);
+    for (int frame = 0; frame < 1000 && _bob.IsAtTable(); ++frame) {
+        FrameLoop::Instance().RunFrame(0.05);
+        _bob.View->Frame(*_bob.Presenter);
+    }
+    EXPECT_EQ(_bob.View->LeftFor, "result");
+    EXPECT_EQ(_bob.Cloud->Results.size(), 1u);
 }
 
 TEST_F(LobbyTest, ATableKeepsTheGameThatWasChosenThere) {

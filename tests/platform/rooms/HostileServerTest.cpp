@@ -77,10 +77,13 @@ TEST(SlowServer, ShowsNoGameAsItWasLongAgo) {
         client.AddListener(listener);
         client.SetServer({"127.0.0.1", acceptor.local_endpoint().port()});
         EXPECT_EQ(Await(client.Connect({"1", "ann", "key"})), RoomAnswer::Done);
-        EXPECT_EQ(Await(client.JoinRoom("table")), RoomAnswer::Done);
+        const auto entering = client.JoinRoom("table");
+        EXPECT_TRUE(RunUntil([&] { return client.CurrentRoom() != nullptr; }));
         for (int frame = 0; frame < 20; ++frame) FrameLoop::Instance().RunFrame(0.01);
         EXPECT_EQ(listener.News, "joined ");
+        EXPECT_FALSE(entering.IsCompleted());
         later.set_value();
+        EXPECT_EQ(Await(entering), RoomAnswer::Done);
         EXPECT_TRUE(RunUntil([&] { return listener.News == "joined one two three "; })) << listener.News;
     }
     server.join();
