@@ -32,7 +32,7 @@ public:
     void SetGameStarted(const GameState& game);
     void HandleGameEvent(const GameEvent& event);
 
-    // Of a game with a friend, which may have ended without this player. Whether that's news for them.
+    // The last game at a friend's table, which may have ended without this player. Whether that's news for them.
     bool HandleMissedEnd(const GameState& game);
 
     // Leaving an online game loses it, also by closing the window, unless the player is free to go.

@@ -61,7 +61,7 @@ void LobbyModel::OnRoomChanged(const DominoesRoom& room) {
     _activeRoom.Set(room);
 }
 
-// Whoever is still coming in hears of all that has happened there.
+// Whoever is still coming in hears of starts long ago, too. What counts for them is how the game stands then.
 void LobbyModel::OnGameStarted(const GameEvent& start) {
     if (_connectingState.Get() != OperationState::InProgress) _gameStarted.Set(start);
 }

@@ -3,7 +3,6 @@
 // and by this list it is told and counted once.
 #pragma once
 
-#include <optional>
 #include <string>
 
 #include "base/DateTime.h"
@@ -11,9 +10,9 @@
 namespace Tavrinomek::Common {
 
 struct OpenGames {
-    static void Begin(const std::string& matchId);  // or go on with it
+    static void Begin(const std::string& matchId);
     static bool Contains(const std::string& matchId);
-    static TimeSpan End(const std::string& matchId);  // since its beginning; nothing for any other game
+    static TimeSpan End(const std::string& matchId);  // how long it has lasted; nothing for any other
 };
 
 }  // namespace Tavrinomek::Common

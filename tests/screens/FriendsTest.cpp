@@ -313,16 +313,11 @@ TEST_F(FriendsTest, WhoeverLooksIntoTheLobbyAtTheEndReadsTheResult) {
     _ann.Wait(2);
     _ann.PressEscape();
     ASSERT_TRUE(_ann.SeesSoon("Back to the game"));
+    _ann.Tap("Bob");
+    ASSERT_TRUE(_ann.SeesSoon("Mute"));
 
-    const auto annsGame = std::make_shared<GameRepository>();
-    const auto game = [&] { return bobsLobby->GameState().Get(); };
-    while (game().GameRunningState != TriggerState::Idle) {
-        const std::string before = ToText(game());
-        const bool isBobs = game().ActivePlayerId == _bob.Game->GetClientId();
-        const auto& player = isBobs ? _bob.Game : annsGame;
-        ASSERT_TRUE(RunUntil([&] { return player->CompleteMove(player->GetClientId()) == ErrorVariant::None; }));
-        ASSERT_TRUE(RunUntil([&] { return ToText(game()) != before; }));
-    }
+    GameRepository annsGame;
+    ASSERT_TRUE(FinishGame(bobsLobby->GameState(), *_bob.Game, annsGame));
     EXPECT_TRUE(_ann.SeesSoon("Final score"));
     _ann.Tap("Continue");
     ASSERT_TRUE(_ann.SeesSoon("Bob starts the game."));

@@ -91,16 +91,6 @@ protected:
         ASSERT_TRUE(RunUntil([&] { return isThere(annsLobby, 1) && isThere(bobsLobby, 1); }));
     }
 
-    void FinishGame(const LobbyModel& annsLobby) const {
-        const auto game = [&] { return annsLobby.GameState().Get(); };
-        while (game().GameRunningState != TriggerState::Idle) {
-            const std::string before = ToText(game());
-            const auto& player = (game().ActivePlayerId == _ann.Game->GetClientId() ? _ann : _bob).Game;
-            ASSERT_TRUE(RunUntil([&] { return player->CompleteMove(player->GetClientId()) == ErrorVariant::None; }));
-            ASSERT_TRUE(RunUntil([&] { return ToText(game()) != before; }));
-        }
-    }
-
     LogCapture _log;
     std::shared_ptr<Server> _service = StartTestServer();
     const std::shared_ptr<TestLinks> _links = std::make_shared<TestLinks>();
@@ -460,7 +450,7 @@ TEST_F(LobbyTest, AnEndThatAFriendMissesIsToldAndCountedOnce) {
         ASSERT_TRUE(RunUntil([&] { return _bob.Now().GameRunningState == TriggerState::Active; }));
         _bob.LeaveScreen();
         FrameLoop::Instance().RunFor(5);
-        FinishGame(*annsLobby);
+        ASSERT_TRUE(FinishGame(annsLobby->GameState(), *_ann.Game, *_bob.Game));
         const auto winner = annsLobby->GameState().Get().RoundResults.back().WinnerId;
         if (isOtherGameChosen) ASSERT_EQ(annsLobby->CreateGame(GameId::Draw, 50), ErrorVariant::None);
         auto& results = _bob.Cloud->Results;
@@ -485,7 +475,7 @@ TEST_F(LobbyTest, ATableThatOpensAfterTheEndLeadsToTheResult) {
     Meet(*annsLobby, *OpenLobby(_bob));
     ASSERT_EQ(annsLobby->CreateGame(GameId::Block, 1), ErrorVariant::None);
     ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
-    FinishGame(*annsLobby);
+    ASSERT_TRUE(FinishGame(annsLobby->GameState(), *_ann.Game, *_bob.Game));
     _bob.SitDown(GameId::Block, GameMode::Lobby);
     for (int frame = 0; frame < 1000 && _bob.IsAtTable(); ++frame) {
         FrameLoop::Instance().RunFrame(0.05);

@@ -334,4 +334,18 @@ struct TablePlayer {
     std::shared_ptr<GamePresenter> Presenter;
 };
 
+// Two friends play to the end without sitting at their table, as the computer would.
+inline bool FinishGame(const IProperty<GameState>& game, IGameRepository& host, IGameRepository& guest) {
+    while (game.Get().GameRunningState != TriggerState::Idle) {
+        const std::string before = ToText(game.Get());
+        const std::string active = game.Get().ActivePlayerId;  // nobody between rounds
+        auto& player = active == host.GetClientId() ? host : guest;
+        const auto goOn = [&] { return active.empty() ? host.StartRound() : player.CompleteMove(active); };
+        const bool hasGoneOn = RunUntil([&] { return goOn() == ErrorVariant::None; }) &&
+                               RunUntil([&] { return ToText(game.Get()) != before; });
+        if (!hasGoneOn) return false;
+    }
+    return true;
+}
+
 }  // namespace Tavrinomek::Common

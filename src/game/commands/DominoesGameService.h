@@ -88,7 +88,7 @@ private:
     bool _fastBotMode = false;
 
     std::string _matchId;
-    GameState _gameBefore = GameState::Empty();  // the room was left
+    GameState _gameBefore = GameState::Empty();  // as the last room was left
     BehaviorProperty<GameState> _lastEnd{GameState::Empty()};
     std::vector<std::string> _commands;  // that led to the game as it is, from its creation on
     struct LostGame {
