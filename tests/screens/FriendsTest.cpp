@@ -318,6 +318,8 @@ TEST_F(FriendsTest, WhoeverLooksIntoTheLobbyAtTheEndReadsTheResult) {
 
     GameRepository annsGame;
     ASSERT_TRUE(FinishGame(bobsLobby->GameState(), *_bob.Game, annsGame));
+    _ann.Wait(2);
+    _ann.PressEscape();  // closes Bob's card
     EXPECT_TRUE(_ann.SeesSoon("Final score"));
     _ann.Tap("Continue");
     ASSERT_TRUE(_ann.SeesSoon("Bob starts the game."));

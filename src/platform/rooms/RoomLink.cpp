@@ -31,6 +31,7 @@ constexpr double Seconds(LinkTimes::Time time) { return std::chrono::duration<do
 constexpr double LongestSilence = Seconds(LinkTimes::LongestSilence);
 constexpr double LongestWayBack = Seconds(LinkTimes::LongestWayBack);
 constexpr double KnockPause = 0.5;
+constexpr double LongestOpening = 10;  // what takes longer was held up by a stop of the process
 
 asio::awaitable<std::vector<tcp::endpoint>> Find(ServerAddress address) {
     boost::system::error_code notNumeric;
@@ -82,13 +83,17 @@ struct RoomLink::Connection {
     static asio::awaitable<void> Open(std::shared_ptr<Connection> self) {
         std::shared_ptr<RoomSocket> socket;
         while (!socket && !self->IsOver) {
+            const double start = Now();
             try {
-                if (!self->SilentSince) self->SilentSince = Now();
+                if (!self->SilentSince) self->SilentSince = start;
                 auto connection = co_await Knock(self->Address, LongestFirstKnock);
                 self->SilentSince.reset();  // there is a network, whatever the server does
                 socket = co_await Enter(self->Address, std::move(connection));
             } catch (const boost::system::system_error& failure) {
-                const bool mayBeLost = failure.code() == boost::beast::error::timeout;  // a new one is sooner there
+                const bool wasStopped = Now() - start > LongestOpening;
+                if (wasStopped) self->SilentSince.reset();
+                const bool isSilence = failure.code() == boost::beast::error::timeout;
+                const bool mayBeLost = isSilence || wasStopped;  // a new one is sooner there
                 const bool isTooLate = self->Silence() > LongestWayBack;
                 if (!mayBeLost || isTooLate) co_return self->End(RoomAnswer::NoServer);
             }
