@@ -85,6 +85,7 @@ void Mixer::Close() {
     Mix_HaltChannel(-1);
     std::ranges::fill(_channels, nullptr);
     StopLong();
+    Mix_SetPostMix(nullptr, nullptr);  // it would be called as soon as somebody opens a device again
     Mix_CloseAudio();
 }
 
