@@ -108,7 +108,8 @@ public:
         _crowdedIo.shutdown();
     }
 
-    void Work() {
+    void Work(double seconds) {
+        _rooms.LetPass(seconds);
         Guarded("server", [this] { _io.poll(); });
     }
 
@@ -317,7 +318,7 @@ Server::Server(std::unique_ptr<Implementation> implementation) : _implementation
 Server::~Server() = default;
 
 ServerAddress Server::Address() const { return _implementation->Address(); }
-void Server::Work() { _implementation->Work(); }
+void Server::Work(double seconds) { _implementation->Work(seconds); }
 
 void Server::AllowManyConnections() {
     rlimit limit{};

@@ -25,7 +25,7 @@ struct ServerSettings {
     std::chrono::milliseconds LongestPause = LinkTimes::LongestPause;
     std::chrono::milliseconds LongestAbsence = LinkTimes::LongestAbsence;
 
-    bool HasThreads = true;  // else it stands still until somebody calls Work
+    bool HasThreads = true;  // else it stands still until somebody calls Work, and its players' time with it
 
     // While a private table is open here, friends also reach the rooms, and nothing else, under the address in the
     // network that this gives; it may be empty. Without it they never do.
@@ -44,7 +44,10 @@ public:
     ~Server();
 
     ServerAddress Address() const;
-    void Work();  // does what there is to do right now; only for a server without threads
+
+    // Only for a server without threads: does what there is to do right now, after so many seconds of the players'
+    // time.
+    void Work(double seconds);
 
     // Each player holds one open, and the usual limit of a process is meant for less.
     static void AllowManyConnections();

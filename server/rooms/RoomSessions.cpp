@@ -87,7 +87,7 @@ private:
 RoomSessions::RoomSessions(asio::io_context& io, const ServerSettings& settings)
     : _io(io), _settings(settings), _rooms(settings.Folder) {
     Guarded("rooms of before", [this] { Restore(); });
-    asio::co_spawn(_io, WatchSilence(), asio::detached);
+    if (_settings.HasThreads) asio::co_spawn(_io, WatchInTime(), asio::detached);
 }
 
 RoomSessions::~RoomSessions() {
@@ -169,19 +169,30 @@ asio::awaitable<void> RoomSessions::Listen(std::shared_ptr<Session> session, Soc
     }
 }
 
-// The others see that a player's link is silent. Their place is kept for a while. Time counts by glances, so that a
-// server that was held up itself, or slept, finds nobody missing.
-asio::awaitable<void> RoomSessions::WatchSilence() {
+asio::awaitable<void> RoomSessions::WatchInTime() {
     asio::steady_timer pause(_io);
     while (true) {
         pause.expires_after(WatchPause);
         co_await pause.async_wait(asio::use_awaitable);
-        Guarded("watch over the rooms", [this] {
-            CountSilence();
-            EndSlowest();
-            GiveBackMemory();
-        });
+        Watch();
     }
+}
+
+void RoomSessions::LetPass(double seconds) {
+    _unwatched += seconds;
+    if (_unwatched < std::chrono::duration<double>(WatchPause).count()) return;
+    _unwatched = 0;
+    Watch();
+}
+
+// The others see that a player's link is silent. Their place is kept for a while. Time counts by glances, so that a
+// server that was held up itself, or slept, finds nobody missing.
+void RoomSessions::Watch() {
+    Guarded("watch over the rooms", [this] {
+        CountSilence();
+        EndSlowest();
+        GiveBackMemory();
+    });
 }
 
 void RoomSessions::CountSilence() {

@@ -39,6 +39,8 @@ public:
     bool IsInRoom(const Origin& player) const;
     void SendGuestsAway();
 
+    void LetPass(double seconds);  // only for a server without threads, which has no time of its own
+
 private:
     class Session;
     using Socket = std::shared_ptr<Engine::RoomSocket>;
@@ -47,7 +49,8 @@ private:
     std::shared_ptr<Session> FindSession(Engine::RoomSocket::Frame first, const Origin& origin);
     bool MakeSpace(const std::string& address);
     boost::asio::awaitable<void> Listen(std::shared_ptr<Session> session, Socket socket);
-    boost::asio::awaitable<void> WatchSilence();
+    boost::asio::awaitable<void> WatchInTime();
+    void Watch();
     void CountSilence();
     void EndSlowest();
     void GiveBackMemory();
@@ -61,6 +64,7 @@ private:
 
     boost::asio::io_context& _io;
     const ServerSettings& _settings;
+    double _unwatched = 0;  // seconds since the last glance
     RoomService _rooms;
     Crowd<Engine::RoomSocket> _newcomers;  // who haven't said yet which link is theirs
     Crowd<Session> _links;

@@ -1,6 +1,7 @@
 #include <csignal>
 #include <filesystem>
 #include <fstream>
+#include <future>
 
 #include <boost/asio/connect.hpp>
 #include <boost/asio/ip/tcp.hpp>
@@ -16,8 +17,8 @@
 #include "base/UniqueId.h"
 #include "platform/rooms/RoomMessages.h"
 #include "server/Limits.h"
-#include "server/Server.h"
 #include "tests/server/Players.h"
+#include "tests/server/TestServer.h"
 
 namespace Tavrinomek::Common {
 namespace {
@@ -64,6 +65,11 @@ public:
     void EnterRooms(const LinkMessage& link = {NewUniqueId()}) {
         _webSocket.handshake("localhost", "/rooms");
         Note(EncodeMessage(link));
+    }
+    void EnterRoom(const std::string& secret = NewUniqueId()) {
+        EnterRooms(LinkMessage{secret});
+        Send(LoginMessage{"1", "eve", "key"});
+        Send(JoinRoomMessage{1, "home"});
     }
     void Note(const std::string& text) {
         _webSocket.text(true);
@@ -141,9 +147,7 @@ protected:
     void SetUp() override { Meet(_ann, _bob, 3); }
 
     void EnterRoom(RawConnection& eve, const std::string& secret = NewUniqueId()) {
-        eve.EnterRooms(LinkMessage{secret});
-        eve.Send(LoginMessage{"1", "eve", "key"});
-        eve.Send(JoinRoomMessage{1, "home"});
+        eve.EnterRoom(secret);
         _ann.HearUntil("eve entered");
         _bob.HearUntil("eve entered");
     }
@@ -180,15 +184,15 @@ TEST_F(HostileClientsTest, NobodyElseNoticesWhatIsNoMessage) {
     EXPECT_EQ(_ann.HearUntil("bob: yes").size(), 1u);
 }
 
-// Waits for nobody.
-struct ImpatientServerTest : HostileClientsTest {
-    ImpatientServerTest() : HostileClientsTest({.LongestPause = 2s, .LongestAbsence = 500ms}) {}
-};
-
-TEST_F(ImpatientServerTest, ASilentClientIsGivenUp) {
-    RawConnection eve(_server->Address());
-    EnterRoom(eve);
-    EXPECT_EQ(_ann.HearUntil("eve left me the room"), (News{"eve is away", "eve left me the room"}));
+TEST(SilentClient, IsGivenUp) {
+    const auto server = StartTestServer({.Address = {.Port = 0}});
+    Player ann{"ann", server->Address()};
+    Player bob{"bob", server->Address()};
+    Meet(ann, bob, 3);
+    RawConnection eve(server->Address());
+    const auto entering = std::async(std::launch::async, [&] { eve.EnterRoom(); });
+    ann.HearUntil("eve entered");
+    EXPECT_EQ(ann.HearInTime("eve left me the room"), (News{"eve is away", "eve left me the room"}));
 }
 
 TEST_F(HostileClientsTest, WhoeverAnswersPingsButNeverLogsInIsGivenUp) {
@@ -319,9 +323,12 @@ TEST_F(HostileClientsTest, AnAnswerThatComesTooLateLeavesNobodyInTheRoom) {
     EXPECT_EQ(joined.Result(), RoomAnswer::TimedOut);
 
     hold.reset();
-    EXPECT_EQ(_ann.HearUntil("eve left me the room"), (News{"eve entered", "eve left me the room"}));
+    const auto isAboutLink = [](const std::string& news) { return news.starts_with("the link is"); };
+    auto heard = _ann.HearUntil("eve left me the room");
+    std::erase_if(heard, isAboutLink);
+    EXPECT_EQ(heard, (News{"eve entered", "eve left me the room"}));
     EXPECT_EQ(Await(eve.Client.JoinRoom("nowhere")), RoomAnswer::NoSuchRoom);
-    EXPECT_TRUE(eve.News.empty());
+    EXPECT_TRUE(std::ranges::all_of(eve.News, isAboutLink));
 }
 
 // The machine's address in the network is another one of loopback here.
@@ -371,7 +378,7 @@ TEST(CloudFunctions, WhoeverCallsWithACrowdWaitsBehindItAndNobodyElseDoes) {
     for (const char* from : {"127.0.0.5", "127.0.0.5", "127.0.0.5", "127.0.0.5", "127.0.0.6", "127.0.0.5", "127.0.0.4"})
         connections.emplace_back(server->Address(), from).Write("POST /call HTTP/1.1\r\n\r\n");
     RunUntil([&] {
-        server->Work();
+        server->Work(0);
         return callers.size() == connections.size();
     });
     EXPECT_EQ(callers, "4565555");

@@ -32,6 +32,12 @@ struct Player final : RoomListener {
         return std::exchange(News, {});
     }
 
+    // The same while time passes.
+    std::vector<std::string> HearInTime(const std::string& news) {
+        PassTimeUntil([&] { return std::ranges::count(News, news) > 0; });
+        return HearUntil(news);
+    }
+
     void OnDisconnected(RoomAnswer) override { News.push_back("disconnected"); }
     void OnLinkChanged() override { News.push_back(Client.IsLinkCut() ? "the link is cut" : "the link is back"); }
     void OnJoinedRoom() override { News.push_back("joined " + Client.CurrentRoom()->Name); }

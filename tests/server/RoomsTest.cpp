@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "platform/web/Http.h"
-#include "server/Server.h"
 #include "tests/server/Players.h"
+#include "tests/server/TestServer.h"
 
 namespace Tavrinomek::Common {
 namespace {
@@ -14,14 +14,9 @@ using News = std::vector<std::string>;
 
 class RoomsTest : public testing::Test {
 protected:
-    static std::unique_ptr<Server> StartServer() {
-        ServerSettings settings;
-        settings.Address.Port = 0;
-        return Server::Start(std::move(settings));
-    }
     ServerAddress Address() const { return _server->Address(); }
 
-    std::unique_ptr<Server> _server = StartServer();
+    std::shared_ptr<Server> _server = StartTestServer({.Address = {.Port = 0}});
     Player _ann{"ann", Address()};
     Player _bob{"bob", Address()};
     Player _eve{"eve", Address()};
@@ -184,7 +179,7 @@ TEST_F(RoomsTest, AServedPortIsLeftToItsServer) {
 TEST_F(RoomsTest, OnlyFriendsAtAPrivateTableComeInFromTheNetwork) {
     ServerSettings settings{.Address = {.Port = 0}, .FindAddressForFriends = [] { return "127.0.0.2"; }};
     settings.Functions.Add("/wallet", [](const auto&) { return HttpRouter::Response(); });
-    const auto server = Server::Start(std::move(settings));
+    const auto server = StartTestServer(std::move(settings));
     const ServerAddress inside = server->Address();
     const ServerAddress outside{"127.0.0.2", inside.Port};
     Player host("host", inside);

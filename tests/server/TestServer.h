@@ -1,7 +1,8 @@
-// A server on loopback that does its work in the frames of the test. So an answer takes a few frames, however busy the
-// machine is, and nobody waits for it.
+// A server on loopback that does its work in the frames of the test, and counts their time. So an answer takes a few
+// frames, and an outage the same time for everybody, however busy the machine is.
 #pragma once
 
+#include "base/Clock.h"
 #include "base/FrameLoop.h"
 #include "platform/device/DataFolder.h"
 #include "server/Server.h"
@@ -12,7 +13,7 @@ namespace Tavrinomek::Common {
 // Once more after the singletons were cleared.
 inline void WorkInFrames(const std::shared_ptr<Server>& server) {
     FrameLoop::Instance().AddStep(FramePhase::Input, [weak = std::weak_ptr(server)] {
-        if (const auto working = weak.lock()) working->Work();
+        if (const auto working = weak.lock()) working->Work(Clock::Instance().RealDeltaTime());
     });
 }
 

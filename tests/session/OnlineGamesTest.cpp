@@ -55,10 +55,8 @@ protected:
         return isReached();
     }
 
-    // For the server, too, which has a clock of its own.
     void LetTimePass(double seconds) {
         for (int frame = 0; frame < seconds * 20; ++frame) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(8));
             FrameLoop::Instance().RunFrame(0.05);
             for (auto* player : {&_ann, &_bob})
                 if (player->Presenter) Act(*player);
@@ -314,15 +312,21 @@ TEST_F(OnlineGames, WhoeverIsAwayHoldsUpTheOtherForLessThanTwoMinutes) {
     const std::string annsId = _ann.Game->GetClientId();
     ASSERT_TRUE(Play({&_ann, &_bob}, [&] { return _bob.Now().ActivePlayerId == annsId; }));
     _ann.View->IsIdle = true;
+    for (int outage = 0; outage < 2; ++outage) {
+        _annsNetwork.Cut();
+        LetTimePass(30);
+        EXPECT_EQ(_bob.View->News.back(), "Ann is offline. The game waits.");
+        EXPECT_FALSE(_bob.Model.Remote->IsFreeToLeave().Get());
+        _annsNetwork.Heal();
+        LetTimePass(1);
+        EXPECT_EQ(_bob.View->News.back(), "Ann is back!");
+    }
     _annsNetwork.Cut();
-    LetTimePass(28);
-    EXPECT_EQ(_bob.View->News.back(), "Ann is offline. The game waits.");
-    EXPECT_FALSE(_bob.Model.Remote->IsFreeToLeave().Get());
-    FrameLoop::Instance().RunFor(59);
+    LetTimePass(20);
     EXPECT_EQ(_bob.View->News.back(), "Ann is offline. The time runs on.");
     EXPECT_TRUE(_bob.Model.Remote->IsFreeToLeave().Get());
     EXPECT_TRUE(_bob.Game->IsRoomOnline());
-    FrameLoop::Instance().RunFor(33);
+    LetTimePass(20);
     EXPECT_FALSE(_bob.Game->IsRoomOnline()) << "the computer plays on";
 }
 

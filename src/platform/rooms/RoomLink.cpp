@@ -28,10 +28,12 @@ constexpr std::chrono::seconds LongestHandshake{5};
 
 // By the game's clock, in seconds.
 constexpr double Seconds(LinkTimes::Time time) { return std::chrono::duration<double>(time).count(); }
+constexpr double LongestQuiet = Seconds(LinkTimes::LongestQuiet);
 constexpr double LongestSilence = Seconds(LinkTimes::LongestSilence);
 constexpr double LongestWayBack = Seconds(LinkTimes::LongestWayBack);
 constexpr double KnockPause = 0.5;
 constexpr double LongestOpening = 10;  // what takes longer was held up by a stop of the process
+constexpr double Never = -std::numeric_limits<double>::infinity();
 
 asio::awaitable<std::vector<tcp::endpoint>> Find(ServerAddress address) {
     boost::system::error_code notNumeric;
@@ -69,7 +71,8 @@ struct RoomLink::Connection {
     RoomStream Stream;
     bool IsOpen = false;
     std::optional<double> SilentSince;  // a question that has no answer yet, or the end of the connection
-    std::chrono::steady_clock::time_point LastSign;
+    double LastSign = Never;
+    double LastWord = Never;  // of this end
     double NextKnock = 0;
     bool IsKnocking = false;
     bool IsSilent = false;
@@ -139,14 +142,14 @@ struct RoomLink::Connection {
     }
 
     void WatchSigns() {
-        const auto time = std::chrono::steady_clock::now();
         if (Stream.TakeSign()) {
             SilentSince.reset();
             NextKnock = 0;
-            LastSign = time;
+            LastSign = Now();
         }
-        const bool isServerQuiet = !SilentSince && time - LastSign >= LinkTimes::LongestQuiet;
-        const bool isQuestionDue = Stream.IsConnected() && (isServerQuiet || Stream.Quiet() >= LinkTimes::LongestQuiet);
+        if (Stream.TakeWord()) LastWord = Now();
+        const bool isServerQuiet = !SilentSince && Now() - LastSign >= LongestQuiet;
+        const bool isQuestionDue = Stream.IsConnected() && (isServerQuiet || Now() - LastWord >= LongestQuiet);
         if (isQuestionDue) Stream.AskForSign();
         if ((isQuestionDue || !Stream.IsConnected()) && !SilentSince) SilentSince = Now();
     }

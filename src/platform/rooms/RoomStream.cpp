@@ -45,7 +45,7 @@ void RoomStream::Send(Message message) {
     _unconfirmedBytes += message->size();
     if (_isInStep) {
         _connection->Send(message);
-        _lastSaid = std::chrono::steady_clock::now();
+        NoteWord();
     }
     _unconfirmed.push_back(std::move(message));
 }
@@ -66,7 +66,8 @@ asio::awaitable<std::optional<std::string_view>> RoomStream::Receive(Connection 
 }
 
 void RoomStream::AnswerIfQuiet() {
-    if (_untoldBytes > 0 && Quiet() > ShortRest) TellReceived();
+    const bool isQuiet = std::chrono::steady_clock::now() - _lastSaid > ShortRest;
+    if (_untoldBytes > 0 && isQuiet) TellReceived();
 }
 
 bool RoomStream::IsEndForGood(const boost::system::system_error& endOfConnection) {
@@ -98,8 +99,13 @@ bool RoomStream::Confirm(uint64_t receivedThere) {
 
 void RoomStream::TellReceived(std::string_view mark) {
     _untoldBytes = 0;
-    _lastSaid = std::chrono::steady_clock::now();
+    NoteWord();
     _connection->SendNote(std::to_string(_received).append(mark));
+}
+
+void RoomStream::NoteWord() {
+    _hasWord = true;
+    _lastSaid = std::chrono::steady_clock::now();
 }
 
 void RoomStream::AskForSign() { TellReceived(QuestionMark); }
@@ -108,6 +114,8 @@ bool RoomStream::TakeSign() {
     if (_hasSign && _connection) _connection->ConfirmWithAnswer();
     return std::exchange(_hasSign, false);
 }
+
+bool RoomStream::TakeWord() { return std::exchange(_hasWord, false); }
 
 void RoomStream::Break() {
     _isInStep = false;

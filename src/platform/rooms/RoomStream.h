@@ -33,9 +33,9 @@ public:
     static bool IsEndForGood(const boost::system::system_error& endOfConnection);
 
     // Signs of life. A message is one, too.
-    std::chrono::steady_clock::duration Quiet() const { return std::chrono::steady_clock::now() - _lastSaid; }
     void AskForSign();
     bool TakeSign();  // whether anything has come since the last call; call it often
+    bool TakeWord();  // whether anything was said since then
 
     // What it takes to go on with the stream after a restart.
     struct Memory {
@@ -55,6 +55,7 @@ private:
     bool Confirm(uint64_t receivedThere);
     void TakeNote(std::string_view note);
     void TellReceived(std::string_view mark = "");
+    void NoteWord();
 
     Connection _connection;
     bool _isInStep = false;  // the other end has said how much it has got
@@ -64,6 +65,7 @@ private:
     uint64_t _received = 0;
     size_t _untoldBytes = 0;  // received since the other end was told how much
     bool _hasSign = false;
+    bool _hasWord = false;
     std::chrono::steady_clock::time_point _lastSaid;
 };
 
