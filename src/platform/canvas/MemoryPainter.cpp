@@ -101,8 +101,8 @@ private:
 MemoryPainter::MemoryPainter(int width, int height)
     : _width(width),
       _height(height),
-      _pixels(size_t(width) * height),
-      _sheets{{_pixels.data(), {0, 0, width, height}}} {}
+      _pixels(static_cast<uint32_t*>(std::calloc(size_t(width) * height, sizeof(uint32_t))), std::free),
+      _sheets{{_pixels.get(), {0, 0, width, height}}} {}
 
 MemoryPainter::MemoryPainter(const MemoryPainter& whole)
     : _width(whole._width), _height(whole._height), _ground(whole._ground) {}
@@ -155,9 +155,10 @@ void MemoryPainter::EndLayer(const PixelRect& area, std::span<const PixelVertex>
     }
 }
 
-// Fresh memory takes long, so a sheet that nobody has any more serves again.
+// Fresh memory takes long, so a sheet that nobody has any more serves again. It has room for twice as much as can be
+// seen.
 std::shared_ptr<Painter> MemoryPainter::MakeKeptSheet() {
-    if (!_keptSheet || _keptSheet.use_count() > 1) _keptSheet = std::make_shared<MemoryPainter>(0, 0);
+    if (!_keptSheet || _keptSheet.use_count() > 1) _keptSheet = std::make_shared<MemoryPainter>(_width, 2 * _height);
     _keptSheet->_ground = 0;
     _keptSheet->_sheets.front().Place = {};
     return _keptSheet;
@@ -169,24 +170,22 @@ PixelRect MemoryPainter::LieOver(const PixelRect& place) {
     Sheet& sheet = _sheets.front();
     const ptrdiff_t width = place.Right - place.Left;
     const ptrdiff_t area = place.Area();
-    const ptrdiff_t room = area / 2 + width;
-    const bool isTooLarge = ptrdiff_t(_pixels.size()) < area + 2 * room;
-    if (isTooLarge) _pixels = std::vector<uint32_t>(size_t(area + 2 * room));
-
+    const ptrdiff_t most = ptrdiff_t(_width) * _height - area;
+    const ptrdiff_t middle = most / 2;
     const bool isAsWide = sheet.Place.Right - sheet.Place.Left == width;
     const PixelRect common = Intersection(sheet.Place, place);
-    if (isTooLarge || !isAsWide || common.IsEmpty()) {
-        sheet = {_pixels.data() + room, place};
+    if (!isAsWide || common.IsEmpty()) {
+        sheet = {_pixels.get() + middle, place};
         return {};
     }
-    ptrdiff_t start = sheet.Points - _pixels.data();
+    ptrdiff_t start = sheet.Points - _pixels.get();
     start += (place.Top - sheet.Place.Top) * width + place.Left - sheet.Place.Left;
-    if (start < 0 || start + area > ptrdiff_t(_pixels.size())) {
+    if (start < 0 || start > most) {
         uint32_t* lines = sheet.At(sheet.Place.Left, common.Top);
-        std::memmove(lines + room - start, lines, size_t((common.Bottom - common.Top) * width) * sizeof *lines);
-        start = room;
+        std::memmove(lines + middle - start, lines, size_t((common.Bottom - common.Top) * width) * sizeof *lines);
+        start = middle;
     }
-    sheet = {_pixels.data() + start, place};
+    sheet = {_pixels.get() + start, place};
     return common;
 }
 

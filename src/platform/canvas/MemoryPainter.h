@@ -32,7 +32,7 @@ public:
     void ShowSheet(const Painter& sheet, const PixelRect& area) override;
     void DrawParts(const std::vector<PixelRect>& parts, const DrawPart& draw) override;  // on several cores
 
-    const uint32_t* Pixels() const { return _pixels.data(); }  // 0xAARRGGBB, line by line
+    const uint32_t* Pixels() const { return _pixels.get(); }  // 0xAARRGGBB, line by line
     bool SavePng(const std::string& file) const;
 
 private:
@@ -53,7 +53,8 @@ private:
     int _width;
     int _height;
     uint32_t _ground = 0xFF000000;  // the colour of what is clear
-    std::vector<uint32_t> _pixels;
+    // Clear at first. The system gives memory for them only where something is drawn.
+    std::unique_ptr<uint32_t[], decltype(&std::free)> _pixels{nullptr, std::free};
     std::vector<Sheet> _sheets;                  // the picture, and the layers on it; the last one is drawn on
     std::vector<std::vector<uint32_t>> _layers;  // their memory, kept for later ones
     PixelRect _area;
