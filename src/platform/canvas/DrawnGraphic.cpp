@@ -10,6 +10,12 @@ namespace {
 
 constexpr float Tolerance = 0.01f;
 
+// Most rows of a long list are far off. The next ones are prepared before they come into sight, a few in each frame, so
+// that a page opens without a jerk.
+constexpr float FarOff = 1000;
+constexpr float OutOfSight = 300;  // not even its shadow can be seen
+constexpr int MostPrepared = 20;
+
 // Far enough out for any screen, near enough for whole numbers.
 int Whole(float exact) { return int(std::clamp(exact, -1e6f, 1e6f)); }
 
@@ -23,10 +29,11 @@ PixelRect PixelsInside(Vector2 from, Vector2 to) {
             Whole(std::floor(to.X + Tolerance)), Whole(std::floor(to.Y + Tolerance))};
 }
 
-// So far away from what is seen of it that not even its shadow can be seen: most rows of a long list.
-bool IsFarOff(const UIRect& rect, const Affine& toPixels, const PixelRect& sight, float canvasScale) {
+// Whether at least so many pixels of the canvas lie between it and what is seen.
+bool IsBeyond(float allowance, const UIRect& rect, const Affine& toPixels, const SurfaceItem::View& view) {
     const Rect bounds = BoundsOf(rect, toPixels);
-    const float allowance = 1000 * canvasScale;
+    const PixelRect& sight = view.Sight;
+    allowance *= view.CanvasScale();
     return sight.IsEmpty() || bounds.Right() + allowance < float(sight.Left) ||
            bounds.X - allowance > float(sight.Right) || bounds.Top() + allowance < float(sight.Top) ||
            bounds.Y - allowance > float(sight.Bottom);
@@ -60,9 +67,14 @@ void DrawnGraphic::Update(const View& view, Changes& changes) {
     const bool hasNewMesh = std::exchange(_graphic->_hasNewMesh, false);
     const bool hasNewColors = std::exchange(_graphic->_hasNewColors, false);
     const auto addAreas = [&] { changes.Areas.insert(changes.Areas.end(), _areas.begin(), _areas.end()); };
-    if (place.Opacity <= 0 || IsFarOff(rect, place.ToPixels, view.Sight, view.CanvasScale())) {
+    if (place.Opacity <= 0 || IsBeyond(FarOff, rect, place.ToPixels, view)) {
         addAreas();
         if (_mesh) Forget();
+        return;
+    }
+    const bool isAheadOfTime = !_mesh && IsBeyond(OutOfSight, rect, place.ToPixels, view);
+    if (isAheadOfTime && ++changes.Prepared > MostPrepared) {
+        changes.GoOn = true;
         return;
     }
     const Place before = std::exchange(_place, place);

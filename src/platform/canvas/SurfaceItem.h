@@ -29,6 +29,7 @@ public:
     struct Changes {
         std::vector<PixelRect> Areas;
         bool GoOn = false;  // something moves or isn't ready: there will be more to draw soon
+        int Prepared = 0;   // what isn't in sight yet
     };
 
     virtual ~SurfaceItem() = default;
