@@ -5,6 +5,7 @@
 #include <fcntl.h>
 #include <gmock/gmock.h>
 #include <poll.h>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -33,7 +34,7 @@ public:
         fcntl(ends[1], F_SETPIPE_SZ, 1 << 20);  // whole games, so that nobody waits for the test to read them
         _id = fork();
         if (_id == 0) {
-            alarm(100);  // should the test die before it could end this one
+            prctl(PR_SET_PDEATHSIG, SIGKILL);  // should the test die before it could end this one
             Singletons::Clear();
             const LogCapture quiet;
             const bool isFine = Guarded("process", [&] {
@@ -69,7 +70,8 @@ private:
         while ((end = _unread.find('\n')) == std::string::npos) {
             pollfd waiting{_output, POLLIN, 0};
             char bytes[4096];
-            const ssize_t count = poll(&waiting, 1, 60'000) > 0 ? read(_output, bytes, sizeof(bytes)) : 0;
+            constexpr int tenMinutes = 600'000;  // only for one that hangs: a busy machine makes it slow
+            const ssize_t count = poll(&waiting, 1, tenMinutes) > 0 ? read(_output, bytes, sizeof(bytes)) : 0;
             if (count <= 0) throw std::runtime_error("the process says no more; its last words: " + _last);
             _unread.append(bytes, count);
         }
