@@ -8,6 +8,7 @@
 #include "repositories/FirebaseRepository.h"
 #include "repositories/GameRepository.h"
 #include "repositories/PlayersRepository.h"
+#include "session/OpenGames.h"
 #include "session/PlayerRegistration.h"
 #include "storage/stores/SessionDataRepository.h"
 #include "storage/stores/SettingsRepository.h"
@@ -40,6 +41,7 @@ LobbyModel::LobbyModel(std::shared_ptr<IGameRepository> game, std::shared_ptr<IC
 
 void LobbyModel::Connect() {
     _disposables.Clear();
+    _matchBefore = _gameRepository->GetMatchId();
     const auto& rooms = _gameRepository->GetRoomState();
     const auto starts = _gameRepository->OnGameEvent().Filter(
         [](const GameEvent& event) { return event.Id == GameEventId::GameStart; });
@@ -61,9 +63,12 @@ void LobbyModel::OnRoomChanged(const DominoesRoom& room) {
     _activeRoom.Set(room);
 }
 
-// Whoever is still coming in hears of starts long ago, too. What counts for them is how the game stands then.
+// Whoever is still coming in hears of starts long ago, too. What counts for them is how the game stands then. And after
+// an outage a game is repeated for a friend, whose end this player may have read.
 void LobbyModel::OnGameStarted(const GameEvent& start) {
-    if (_connectingState.Get() != OperationState::InProgress) _gameStarted.Set(start);
+    const std::string match = _gameRepository->GetMatchId();
+    const bool isRead = match == _matchBefore && !OpenGames::Contains(match);
+    if (!isRead && _connectingState.Get() != OperationState::InProgress) _gameStarted.Set(start);
 }
 
 // A game that its host has started while the friend was leaving was never played.

@@ -82,6 +82,7 @@ private:
     BehaviorProperty<DominoesRoom> _activeRoom{DominoesRoom::Unreachable()};
     BehaviorProperty<Common::GameState> _gameState{GameState::Empty()};
     BehaviorProperty<GameEvent> _gameStarted{GameEvent::None()};
+    std::string _matchBefore;  // that was dealt last when this lobby opened
     RoomPlayers _players;
     BehaviorProperty<TableFriend> _friend{{}};
 
