@@ -230,7 +230,7 @@ TEST_F(LobbyTest, ATableIsFoundAgainWhenItsMachineHasAnotherAddress) {
     BeginGame(*annsLobby, *bobsLobby);
     before.reset();
     FrameLoop::Instance().RunFor(40);
-    ASSERT_TRUE(_bob.Game->IsRoomUnreachable());
+    ASSERT_TRUE(RunUntil([&] { return _bob.Game->IsRoomUnreachable(); }));
     ASSERT_EQ(Enter(*bobsLobby, idBy(after)), OperationResult::Success);
     EXPECT_TRUE(RunUntil([&] { return bobsLobby->GameState().Get().BoardDices.size() == 1; }));
     EXPECT_EQ(ToText(annsLobby->GameState().Get()), ToText(bobsLobby->GameState().Get())) << "Bob is the same player";
