@@ -449,9 +449,9 @@ TEST_F(OnlineGames, WhoeverVanishesAsTheyAreFoundHasAMomentToComeBack) {
         const auto isAnnAway = [&] {
             return std::ranges::any_of(bobs->ActiveRoom().Get().Players, &DominoesPlayer::IsAway);
         };
-        ASSERT_TRUE(RunUntil(isAnnAway));
+        ASSERT_TRUE(PassTimeUntil(isAnnAway));
         const std::string room = bobs->ActiveRoom().Get().Id;
-        FrameLoop::Instance().RunFor(9);
+        FrameLoop::Instance().RunFor(5);
         EXPECT_TRUE(isAnnAway());
         if (comesBack) {
             _annsNetwork.Heal();
@@ -460,8 +460,7 @@ TEST_F(OnlineGames, WhoeverVanishesAsTheyAreFoundHasAMomentToComeBack) {
                 EXPECT_EQ(search->ActiveRoom().Get().Id, room);
             }
         } else {
-            FrameLoop::Instance().RunFor(2);
-            EXPECT_TRUE(RunUntil([&] { return _bob.Game->IsRoomOnline() && !_bob.Game->IsRoomFilled(); }));
+            EXPECT_TRUE(PassTimeUntil([&] { return _bob.Game->IsRoomOnline() && !_bob.Game->IsRoomFilled(); }));
         }
         for (const auto& search : {anns, bobs}) search->Disconnect();
     }
