@@ -70,10 +70,6 @@ Scenes::~Scenes() {
     DestroyRoots(*_persistent);
 }
 
-bool Scenes::Exists(const std::string& name) const {
-    return _defined.contains(name) || Resources::Instance().Has(ResourceKind::Scene, name);
-}
-
 SceneLoad Scenes::Load(const std::string& name) {
     SceneLoad load;
     load._state = std::make_shared<SceneLoad::State>();

@@ -55,7 +55,6 @@ public:
     Scenes();
     ~Scenes();
 
-    bool Exists(const std::string& name) const;  // there is a scene of that name that could be loaded
     SceneLoad Load(const std::string& name);
     Task<> Unload(SceneId scene);
 

@@ -181,7 +181,6 @@ TEST_F(SceneTest, AHeldLoadKeepsItsNameAndWaits) {
     EXPECT_FALSE(next.Loaded().IsCompleted());
 
     const LogCapture log;
-    EXPECT_FALSE(_scenes.Exists("nowhere"));
     EXPECT_TRUE(_scenes.Load("nowhere").Loaded().IsFaulted());
     EXPECT_TRUE(log.Contains("nowhere"));
 }
