@@ -27,7 +27,7 @@ struct FirebaseClientTest : testing::Test {
     int64_t AskForWallet() {
         const auto task = services.Wallets->Get();
         while (!task.IsCompleted()) {
-            FrameLoop::Instance().RunFrame(0.001);
+            FrameLoop::Instance().RunFrame(0.01);
             std::this_thread::yield();
         }
         try {
