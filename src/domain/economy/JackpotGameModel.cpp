@@ -50,7 +50,7 @@ bool JackpotGameModel::IsEnoughBalanceToPlay() const {
 void JackpotGameModel::DropToken() {
     _wish = {};
     const auto price = _playPrice.Get();
-    _miniGames->StartMiniGame(MiniGameId::Jackpot, price.Id, price.Amount, _prizes.Get().at(0).Id, _wish);
+    _miniGames->StartMiniGame(MiniGameId::Jackpot, price.Id, price.Amount, _prizes.Get().at(LeastSlot).Id, _wish);
 }
 
 JackpotGameResult JackpotGameModel::PickPrize(int slot) {
@@ -58,7 +58,7 @@ JackpotGameResult JackpotGameModel::PickPrize(int slot) {
     if (slot < 0 || slot >= int(prizes.size())) throw std::out_of_range("the jackpot board has no such slot");
     JackpotGameResult result{{prizes, slot}};
     result.JackpotWinner = result.SelectedPrize().Id == _jackpotPrize.Get()->Id;
-    _wish.MadeAt = KeptAnswers::Now();
+    _wish.MadeAt = KeptAnswers::Now();  // what was told while the token fell can't know of the prize
     _gameResult.Set(result);
     return result;
 }

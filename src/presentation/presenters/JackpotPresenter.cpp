@@ -41,8 +41,8 @@ void JackpotPresenter::OnAttachView() {
 }
 
 void JackpotPresenter::OnDetachView() {
-    constexpr int leastPrize = 0;
-    if (_state == MiniGameState::Playing) OnTokenDrop(leastPrize);  // somebody else has led the player away
+    const bool isLedAway = _state == MiniGameState::Playing;  // by an invitation, while the token falls
+    if (isLedAway) OnTokenDrop(IJackpotGameModel::LeastSlot);
     _actionThread->Clear();
 }
 
