@@ -1,5 +1,7 @@
 #include "repositories/ApplicationInfoRepository.h"
 
+#include <ranges>
+
 #include <boost/algorithm/string/join.hpp>
 
 #include "core/Collections.h"
@@ -28,7 +30,7 @@ std::string Rules(const Texts& texts) {
 std::string ApplicationInfoRepository::GetDominoesRules(const std::map<GameId, int>& winScores) const {
     std::vector<std::string> lines{"! LineExample",
                                    Rules({StringId::Help_Rules_StartGame, StringId::Help_Rules_RoundDuration})};
-    for (const auto& variant : DominoesVariants()) {
+    for (const auto& variant : DominoesVariants() | std::views::reverse) {  // the easiest first
         const std::string winScore = ToReadableNumber(winScores.at(variant.Game));
         lines.push_back("# |" + ToText(variant.RulesTitle));
         lines.push_back(fmt::format("! {}", variant.Example));
