@@ -16,13 +16,17 @@ bool CachedRepository::SaveInTransaction(const std::function<void()>& save) cons
     return Guarded("saving what the cloud has told", [&] { _cache.InTransaction(save); });
 }
 
+void CachedRepository::SaveCatalogItem(const CatalogItemData& item) const {
+    for (const auto& entry : CatalogItemEntryMapper::Map(item))
+        if (!entry.Id.empty()) _cache.CatalogItems.Insert(entry);
+}
+
 void CachedRepository::SaveAwards(Table<BaseAwardEntry>& table, const std::string& ownerId,
                                   const std::vector<AwardData>& awards) const {
     table.DeleteOf(ownerId);
     for (const auto& award : awards) {
         for (const auto& content : award.content) {
-            if (HasId(content.catalogItem))
-                _cache.CatalogItems.Insert(CatalogItemEntryMapper::Map(*content.catalogItem));
+            if (HasId(content.catalogItem)) SaveCatalogItem(*content.catalogItem);
             if (!content.currencyId.empty()) _cache.Currency.InsertOrIgnore({content.currencyId});
         }
         table.Insert(BaseAwardEntryMapper::Map(award, ownerId));

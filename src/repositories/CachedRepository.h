@@ -11,6 +11,7 @@ namespace Tavrinomek::Common {
 
 struct AwardData;
 struct BaseAwardEntry;
+struct CatalogItemData;
 struct DominoesCloudServices;
 class CommonDatabase;
 template <class Record>
@@ -42,6 +43,9 @@ protected:
 
     // Writes everything that the function does, or nothing of it. A failure is logged; returns whether it was kept.
     bool SaveInTransaction(const std::function<void()>& save) const;
+
+    // An item and those that it contains. One without an id would belong to whatever names no item.
+    void SaveCatalogItem(const CatalogItemData& item) const;
 
     // The awards of a league or a tournament, in place of those that are known.
     void SaveAwards(Table<BaseAwardEntry>& table, const std::string& ownerId,

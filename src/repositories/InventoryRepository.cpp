@@ -15,7 +15,7 @@ Task<std::vector<PlayerInventoryItem>> InventoryRepository::GetPlayerInventory(L
     const auto save = [&](const UserInventoryData& data) {
         const std::string owner = PlayerOrOwnId(playerId);
         _cache.PlayersInventory.DeleteOf(owner);
-        for (const auto& item : *data.inventory) _cache.CatalogItems.Insert(CatalogItemEntryMapper::Map(item));
+        for (const auto& item : *data.inventory) SaveCatalogItem(item);
         _cache.PlayersInventory.Insert(PlayerInventoryEntryMapper::Map(*data.inventory, owner));
     };
     const auto read = [&] {

@@ -29,8 +29,7 @@ Task<std::vector<ShopItem>> ShopRepository::GetShopItems(LoadingMode loadingMode
         _cache.DeleteShops(word);
         for (const auto& item : *data.items) {
             for (const auto& content : item.content)
-                if (HasId(content.catalogItem))
-                    _cache.CatalogItems.Insert(CatalogItemEntryMapper::Map(*content.catalogItem));
+                if (HasId(content.catalogItem)) SaveCatalogItem(*content.catalogItem);
             _cache.Shop.Insert(ShopEntryMapper::Map(item));
             _cache.ShopItems.Insert(BaseShopItemEntryMapper::Map(item));
         }

@@ -91,6 +91,7 @@ TEST_F(CachedRepositoriesTest, WhatTheCloudSaidLastIsThereWithoutIt) {
          "3"},
         {"GetInventory", R"({"inventory": [{"id": "wood", "name": "Wood", "power": 1, "amount": 1},
                                            {"id": "gold", "name": "Gold", "power": 2, "amount": 1},
+                                           {"name": "Nothing", "amount": 1},
                                            {"id": "wood", "name": "Wood", "power": 1, "amount": 1}]})",
          [](LoadingMode mode) {
              return TextOf(
