@@ -7,6 +7,8 @@
 #include "cloud/CloudProtocol.h"
 #include "cloud/CloudResponses.h"
 #include "core/Collections.h"
+#include "core/Libraries.h"
+#include "game/bots/BotsLibrary.h"
 #include "platform/device/DataFolder.h"
 #include "platform/scene/Resources.h"
 #include "server/Limits.h"
@@ -493,7 +495,8 @@ TEST_F(CloudLimits, OnlyWhoWritesWaitsForALockedDatabaseAndHoldsUpNobody) {
 }
 
 TEST_F(CloudLimits, AFileOfTheGameThatLacksSomethingIsNamed) {
-    const std::tuple<ResourceKind, const char*, const char*, const char*, const char*> cases[] = {
+    const std::string newest = ReadLibrary<BotsLibrary>(BotsLibrary::LibResName).Bots.back().Name;
+    const std::tuple<ResourceKind, const char*, const char*, const char*, std::string> cases[] = {
         {ResourceKind::Text, "fr", "\"Award_DailyFirst\"", "\"Award_DailyFrist\"",
          "assets/strings/fr.json lacks \"Award_DailyFirst\""},
         {ResourceKind::Library, "CloudCatalog", "\"id\": \"award-DailyFirst\"", "\"id\": \"award-DailyFrist\"",
@@ -511,7 +514,7 @@ TEST_F(CloudLimits, AFileOfTheGameThatLacksSomethingIsNamed) {
         {ResourceKind::Library, "CloudCatalog", "\"IdlePauseSeconds\": 21600", "\"IdlePauseSeconds\": 0",
          "assets/libraries/CloudCatalog.json: \"adCoins\" needs both pauses, the longer one as IdlePauseSeconds"},
         {ResourceKind::Library, "Rivals", "0.3, ", "",
-         "assets/libraries/Rivals.json lacks in GamesADay how much Elif plays"},
+         "assets/libraries/Rivals.json lacks in GamesADay how much " + newest + " plays"},
         {ResourceKind::Library, "Rivals", "\"award-DailyFirst\"", "\"award-DailyFrist\"",
          "assets/libraries/Rivals.json gives \"award-DailyFrist\", and there is no such badge"},
     };

@@ -7,6 +7,8 @@
 #include "cloud/CloudProtocol.h"
 #include "cloud/CloudResponses.h"
 #include "core/Collections.h"
+#include "core/Libraries.h"
+#include "game/bots/BotsLibrary.h"
 #include "platform/device/DataFolder.h"
 #include "platform/web/Http.h"
 #include "server/Server.h"
@@ -284,6 +286,9 @@ TEST_F(CloudTest, AnUpdateKeepsTheRankingsThatRun) {
     const auto ann = SignIn("ann");
     server.reset();
     CloudDatabase(folder, now).Execute("DROP TABLE WHOLE_GAMES");
+    auto people = ReadLibrary<BotsLibrary>(BotsLibrary::LibResName);
+    people.Bots.resize(32);  // those of that time, from whom the names were drawn
+    Resources::Instance().Define(ResourceKind::Library, BotsLibrary::LibResName, ToJson(people));
     Start();
     now += 20 * 3600;
     const auto daily = Ask(CloudPaths::GetTournaments, ann).Result<std::vector<GroupedLeaderboardData>>().at(0);

@@ -60,10 +60,10 @@ TEST_F(RivalsTest, WhoeverWinsOftenHasBadges) {
     const CloudCatalog catalog("en");
     for (const auto& [badge, wins] : library.WinsForBadge) EXPECT_TRUE(catalog.FindItem(badge)) << badge;
 
-    const auto badgesOf = [&](const UserRow& rival) { return rivals.BadgesOf(rival.UserId, Midnight).size(); };
-    const auto everybody = rivals.Everybody();
-    EXPECT_EQ(badgesOf(everybody.front()), 0u) << "the laziest";
-    EXPECT_EQ(badgesOf(everybody.back()), library.WinsForBadge.size()) << "the keenest";
+    const auto badges =
+        MapTo(rivals.Everybody(), [&](const UserRow& rival) { return rivals.BadgesOf(rival.UserId, Midnight).size(); });
+    EXPECT_EQ(std::ranges::min(badges), 0u) << "the laziest";
+    EXPECT_EQ(std::ranges::max(badges), library.WinsForBadge.size()) << "the keenest";
 }
 
 TEST_F(RivalsTest, AGroupHasTheBestOfThoseWhoDoNotMakeMoreThanTheyMay) {
