@@ -2,6 +2,7 @@
 
 #include "cloud/ClientData.h"
 #include "core/Collections.h"
+#include "platform/canvas/Image.h"
 #include "platform/canvas/Label.h"
 #include "platform/input/InputField.h"
 #include "platform/rooms/RoomClient.h"
@@ -162,24 +163,27 @@ TEST(Badges, CanAllBeWonAndHaveAPlaceInTheAlbum) {
 TEST_F(ProfileTest, BadgesLieInTheirPlacesOfTheAlbum) {
     Answer("GetInventory", R"({"inventory": [
         {"id": "a", "src": "HundredWins", "itemType": "achievement", "name": "A hundred wins", "amount": 1},
-        {"id": "b", "src": "Tournament", "itemType": "achievement", "name": "Winner", "amount": 3}]})");
+        {"id": "b", "src": "DailyFirst", "itemType": "achievement", "name": "Winner", "amount": 3}]})");
     Navigator().OpenMainMenu(MainMenuPage::Achievements, false);
-    const auto countPlaces = [&] {
-        int places = 0;
-        Player.Find<AchievementItemView>([&](auto&) {
-            ++places;
+    std::vector<AchievementItemView*> places;
+    const auto isFilled = [&] {
+        places.clear();
+        Player.Find<AchievementItemView>([&](auto& place) {
+            places.push_back(&place);
             return false;
         });
-        return places;
+        return Player.Sees(fmt::format("2 / {}", places.size()));
     };
-    ASSERT_TRUE(Player.WaitUntil([&] { return Player.Sees(fmt::format("2 / {}", countPlaces())); }));
-    const auto nameOf = [&](const char* badge) {
-        const auto* label = Player.Find<Label>([&](const Label& label) { return label.Text() == badge; });
-        return label ? ScreenPlayer::PlaceOf(*label) : Vector2();
+    ASSERT_TRUE(Player.WaitUntil(isFilled));
+    const auto placeOf = [&](const char* badge) {
+        const auto* name = Player.Find<Label>([&](const Label& label) { return label.Text() == badge; });
+        return name ? name->Object().FindInParents<AchievementItemView>() : nullptr;
     };
-    EXPECT_LT(nameOf("A hundred wins").Y, nameOf("Best of the league").Y);
-    EXPECT_EQ(nameOf("Winner").Y, nameOf("Best of the league").Y);
-    Player.Tap(nameOf("Winner") + Vector2(0, 200));
+    EXPECT_EQ(placeOf("A hundred wins"), places.back());
+    ASSERT_TRUE(placeOf("Winner"));
+    EXPECT_EQ(placeOf("Winner")->Object().FindInChildren<Image>()->GetPicture().Name(), "Awards/DailyFirst")
+        << "is printed there";
+    Player.Tap(ScreenPlayer::PlaceOf(*placeOf("Winner")));
     EXPECT_TRUE(Player.WaitUntil([&] { return Player.Sees("Winner"); }));
 }
 

@@ -7,6 +7,7 @@
 #include "platform/rooms/RoomClient.h"
 #include "presentation/IDominoesNavigator.h"
 #include "presentation/models/DialogViewModels.h"
+#include "server/cloud/CloudCatalog.h"
 #include "server/cloud/CloudDatabase.h"
 #include "storage/stores/PlayerPrefsRepository.h"
 #include "storage/stores/RuntimeConfig.h"
@@ -14,6 +15,7 @@
 #include "tests/screens/ScreenPlayer.h"
 #include "tests/server/TestServer.h"
 #include "ui/views/AdPrizeCardView.h"
+#include "ui/views/JackpotViews.h"
 
 namespace Tavrinomek::Common {
 namespace {
@@ -82,6 +84,14 @@ TEST_F(Road, ChipsAreCollectedSpentAndWon) {
     player.Tap("Shop");
     ASSERT_TRUE(player.SeesSoon("Jackpot"));
     player.Tap("Jackpot");
+    ASSERT_TRUE(player.SeesSoon("Drop the token"));
+    std::set<std::string> slots;
+    player.Find<JackpotPrizeView>([&](const auto& slot) {
+        slots.insert(slot.Object().template FindInChildren<Label>()->Text());
+        return false;
+    });
+    EXPECT_EQ(slots.size(), CloudCatalog("en").FindMiniGame("jackpot")->Prizes.size())
+        << "each prize lies on the board";
     constexpr int tickets = 3;
     for (int i = 0; i < tickets; ++i) {
         ASSERT_TRUE(player.SeesSoon("Drop the token"));
