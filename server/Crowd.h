@@ -78,7 +78,7 @@ public:
 private:
     struct Entry {
         Guest* Who;
-        int64_t Arrival;  // they are counted on
+        int64_t Arrival;  // the higher, the later they came
     };
     using Groups = std::map<std::string, std::list<Entry>>;
     const std::shared_ptr<Groups> _guests = std::make_shared<Groups>();
