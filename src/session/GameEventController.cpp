@@ -390,9 +390,7 @@ Routine GameEventController::FinishGame() {
     co_await Wait::Until([this] {
         const Handle<IGameView>& view = AttachedView();
         const auto result = _model.GameHandler->GetResult();
-        return !view || !result ||
-               view->OpenGameResult({*result, _model.GameHandler->MainPlayer().Get(),
-                                     _model.GameHandler->OpponentPlayer().Get(), _model.Local->GameMode()});
+        return !view || !result || view->OpenGameResult(*result);
     });
 }
 

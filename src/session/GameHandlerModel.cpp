@@ -82,12 +82,18 @@ void GameHandlerModel::HandleGameEvent(const GameEvent& event) {
     if (event.Id == GameEventId::GameOver) CompleteGame();
 }
 
-bool GameHandlerModel::HandleMissedEnd(const GameState& game) {
-    const bool isNews = !game.IsEmpty() && OpenGames::Contains(_gameRepository->GetMatchId());
-    if (!isNews) return false;
+std::optional<GameResultViewModel> GameHandlerModel::HandleMissedEnd(const GameState& game) {
+    const bool hasPlayed = game.FindHand(_mainPlayer.Get().Id);
+    const bool isNews = hasPlayed && OpenGames::Contains(_gameRepository->GetMatchId());
+    if (!isNews) return std::nullopt;
     _gameMode = GameMode::Lobby;
     Preferences::Instance().InOneStep([&] { HandleGameEvent(GameEvent::EndRoundEvent(true, "", game)); });
-    return true;
+    return GetResult();
+}
+
+std::optional<GameResultViewModel> GameHandlerModel::GetResult() const {
+    if (!_gameResult) return std::nullopt;
+    return GameResultViewModel{*_gameResult, _mainPlayer.Get(), _opponentPlayer.Get(), _gameMode};
 }
 
 void GameHandlerModel::Report(const GameEvent& event) {

@@ -7,7 +7,7 @@
 #include "game/records/DominoesPlayer.h"
 #include "game/records/Tournament.h"
 #include "game/rules/GameEvent.h"
-#include "game/rules/GameResult.h"
+#include "presentation/models/GameResultViewModel.h"
 
 namespace Tavrinomek::Common {
 
@@ -32,8 +32,8 @@ public:
     void SetGameStarted(const GameState& game);
     void HandleGameEvent(const GameEvent& event);
 
-    // The last game at a friend's table, which may have ended without this player. Whether that's news for them.
-    bool HandleMissedEnd(const GameState& game);
+    // The last game at a friend's table, which may have ended without this player. If that's news for them, its result.
+    std::optional<GameResultViewModel> HandleMissedEnd(const GameState& game);
 
     // Leaving an online game loses it, also by closing the window, unless the player is free to go.
     void SetFreeToLeave(bool isFree);
@@ -42,7 +42,7 @@ public:
     // The two players no longer play the same game. It counts only for whoever has stayed.
     void HandleSeparation(bool hasStayed);
 
-    const std::optional<GameResult>& GetResult() const { return _gameResult; }  // once it is over or left
+    std::optional<GameResultViewModel> GetResult() const;  // once it is over or left
 
     const IProperty<float>& WinScoreMultiplier() const;  // of this game's score, should they win it
     const IProperty<DominoesPlayer>& MainPlayer() const { return _mainPlayer; }

@@ -56,6 +56,9 @@ void LobbyModel::Connect() {
     _disposables.Add(_gameRepository->GetFriendState().Subscribe(Bind(this, &LobbyModel::OnFriendChanged)));
     _gameRepository->Connect();
     _gameRepository->ShowScreen(TableScreen::Lobby);
+    // Whoever hears of an end knows the players already.
+    _disposables.Add(_gameRepository->LastEnd().Subscribe(
+        Bind(this, [this](const Common::GameState& game) { _lastEnd.Set(game); })));
 }
 
 void LobbyModel::OnRoomChanged(const DominoesRoom& room) {
@@ -176,8 +179,6 @@ bool LobbyModel::HasMoved() const {
     const std::string wayHere = _gameRepository->FindWayHere();
     return !wayHere.empty() && wayHere != _activeRoom.Get().Id;
 }
-
-const IProperty<GameState>& LobbyModel::LastEnd() const { return _gameRepository->LastEnd(); }
 
 std::optional<std::string> LobbyModel::FindMissingServer() const { return _gameRepository->FindMissingServer(); }
 

@@ -53,7 +53,7 @@ public:
     const IProperty<DominoesRoom>& ActiveRoom() const { return _activeRoom; }
     const IProperty<Common::GameState>& GameState() const { return _gameState; }
     const IProperty<GameEvent>& GameStartedEvent() const { return _gameStarted; }  // none until then
-    const IProperty<Common::GameState>& LastEnd() const;                           // the game that is over; else empty
+    const IProperty<Common::GameState>& LastEnd() const { return _lastEnd; }       // the game that is over; else empty
     const IProperty<DominoesPlayer>& MainPlayer() const { return _players.Main(); }
     const IProperty<DominoesPlayer>& OpponentPlayer() const { return _players.Opponent(); }
     const IProperty<TableFriend>& Friend() const { return _friend; }  // where they are
@@ -82,6 +82,7 @@ private:
     BehaviorProperty<DominoesRoom> _activeRoom{DominoesRoom::Unreachable()};
     BehaviorProperty<Common::GameState> _gameState{GameState::Empty()};
     BehaviorProperty<GameEvent> _gameStarted{GameEvent::None()};
+    BehaviorProperty<Common::GameState> _lastEnd{GameState::Empty()};
     std::string _matchBefore;  // that was dealt last when this lobby opened
     RoomPlayers _players;
     BehaviorProperty<TableFriend> _friend{{}};

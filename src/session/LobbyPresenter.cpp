@@ -281,11 +281,10 @@ void LobbyPresenter::OpenGame() {
 }
 
 void LobbyPresenter::ShowMissedEnd() {
-    auto& books = *_models.GameHandler;
     const bool isComing = _models.Lobby->ConnectingState().Get() == OperationState::InProgress;
-    if (isComing || _leaving || !books.HandleMissedEnd(_models.Lobby->LastEnd().Get())) return;
-    Tell(&ILobbyView::OpenGameResult, GameResultViewModel{*books.GetResult(), books.MainPlayer().Get(),
-                                                          books.OpponentPlayer().Get(), GameMode::Lobby});
+    if (isComing || _leaving) return;
+    const auto result = _models.GameHandler->HandleMissedEnd(_models.Lobby->LastEnd().Get());
+    if (result) Tell(&ILobbyView::OpenGameResult, *result);
 }
 
 // The chat.

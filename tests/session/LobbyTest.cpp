@@ -40,10 +40,17 @@ private:
 
 class LobbyTest : public testing::Test {
 protected:
+    // What a presenter or a model throws, because something isn't known yet or any more, stands in the log.
+    void TearDown() override {
+        for (const auto& line : _log.Lines()) EXPECT_LT(line.Level, LogLevel::Error) << line.Text;
+    }
+
+    std::shared_ptr<LobbyModel> MakeLobby(TablePlayer& player) const {
+        return std::make_shared<LobbyModel>(player.Game, std::make_shared<ConfigRepository>(), player.Cloud, _links,
+                                            player.Cloud, SettingsRepository::Instance(), player.Session);
+    }
     std::shared_ptr<LobbyModel> OpenLobby(TablePlayer& player) const {
-        const auto lobby =
-            std::make_shared<LobbyModel>(player.Game, std::make_shared<ConfigRepository>(), player.Cloud, _links,
-                                         player.Cloud, SettingsRepository::Instance(), player.Session);
+        const auto lobby = MakeLobby(player);
         lobby->Connect();
         lobby->Login();
         return lobby;
@@ -456,7 +463,7 @@ TEST_F(LobbyTest, AnEndThatAFriendMissesIsToldAndCountedOnce) {
         auto& results = _bob.Cloud->Results;
         for (const int looks : {1, 2}) {
             if (hasLeft) _bob.Game->Disconnect();
-            const auto bobsScreen = OpenScreen(_bob, OpenLobby(_bob), _links);
+            const auto bobsScreen = OpenScreen(_bob, MakeLobby(_bob), _links);
             FrameLoop::Instance().RunFor(1);
             ASSERT_EQ(results.size(), 1u) << looks;
             bobsScreen->DetachView();
