@@ -170,7 +170,7 @@ void GamePresenter::TellOfInvitation() {
     if (NameOfRoom(room) != NameOfRoom(table))
         Tell(&IGameView::ShowNotice, ToText(StringId::Game_Notice_Invitation));
     else if (_model.Remote->IsGameWaiting())
-        LeaveTable([room](IGameView& view) { return view.GoLobby(room); }).Forget();
+        GoLobby(room);
 }
 
 // Only strangers are held to a time.
@@ -251,13 +251,21 @@ void GamePresenter::OnBtnSendGameLogClick() { SendGameLog(_model).Forget(); }
 // Leaving, and playing again.
 
 void GamePresenter::OnBtnLobbyClick() {
-    if (_model.Local->GameMode() != GameMode::Lobby) return;
-    LeaveTable([](IGameView& view) { return view.GoLobby(""); }).Forget();
+    if (_model.Local->GameMode() == GameMode::Lobby) GoLobby("");
 }
 
 void GamePresenter::OnLobbyRoomBecomeOffline(const DominoesRoom& room) {
-    _model.Remote->Disconnect();
-    LeaveTable([id = room.Id](IGameView& view) { return view.GoLobby(id); }).Forget();
+    const bool isOver = _model.GameHandler->GetResult().has_value();
+    if (!isOver) _model.Remote->Disconnect();  // else the result finds the way back by itself
+    GoLobby(room.Id);
+}
+
+// The way there leads past the result of a game that is over. The friend may have laid the last tile just now.
+void GamePresenter::GoLobby(const std::string& roomId) {
+    LeaveTable([this, roomId](IGameView& view) {
+        const auto result = _model.GameHandler->GetResult();
+        return result ? view.OpenGameResult(*result) : view.GoLobby(roomId);
+    }).Forget();
 }
 
 void GamePresenter::OpenMainMenu() {

@@ -81,6 +81,7 @@ private:
 
     void RestartGame();
     void OpenMainMenu();
+    void GoLobby(const std::string& roomId);  // empty: to the friend's table as it is
     Task<> LeaveTable(std::function<bool(IGameView&)> leave);
 
     const PresenterGameModel _model;

@@ -481,15 +481,22 @@ TEST_F(LobbyTest, ATableThatOpensAfterTheEndLeadsToTheResult) {
     const auto annsLobby = OpenLobby(_ann);
     Meet(*annsLobby, *OpenLobby(_bob));
     ASSERT_EQ(annsLobby->CreateGame(GameId::Block, 1), ErrorVariant::None);
-    ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
-    ASSERT_TRUE(FinishGame(annsLobby->GameState(), *_ann.Game, *_bob.Game));
-    _bob.SitDown(GameId::Block, GameMode::Lobby);
-    for (int frame = 0; frame < 1000 && _bob.IsAtTable(); ++frame) {
-        FrameLoop::Instance().RunFrame(0.05);
-        _bob.View->Frame(*_bob.Presenter);
+    for (const bool isLeftAtOnce : {false, true}) {
+        SCOPED_TRACE(isLeftAtOnce);
+        ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
+        ASSERT_TRUE(FinishGame(annsLobby->GameState(), *_ann.Game, *_bob.Game));
+        ASSERT_TRUE(RunUntil([&] { return !_bob.Game->LastEnd().Get().IsEmpty(); }));
+        _bob.SitDown(GameId::Block, GameMode::Lobby);
+        ASSERT_TRUE(RunUntil([&] { return _bob.Model.Remote->IsConnected().Get(); }));
+        if (isLeftAtOnce) _bob.Presenter->OnBtnLobbyClick();
+        for (int frame = 0; frame < 1000 && _bob.IsAtTable(); ++frame) {
+            FrameLoop::Instance().RunFrame(0.05);
+            _bob.View->Frame(*_bob.Presenter);
+        }
+        EXPECT_EQ(_bob.View->LeftFor, "result");
+        EXPECT_EQ(std::exchange(_bob.Cloud->Results, {}).size(), 1u);
+        _bob.LeaveScreen();
     }
-    EXPECT_EQ(_bob.View->LeftFor, "result");
-    EXPECT_EQ(_bob.Cloud->Results.size(), 1u);
 }
 
 TEST_F(LobbyTest, ATableKeepsTheGameThatWasChosenThere) {
