@@ -398,7 +398,7 @@ TEST_F(LobbyTest, WithSomebodyElseInTheSeatOfALostFriendANewGameBegins) {
     const auto annsLobby = OpenLobby(_ann);
     const auto bobsLobby = OpenLobby(_bob);
     const std::string room = Meet(*annsLobby, *bobsLobby);
-    ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
+    BeginGame(*annsLobby, *bobsLobby);
     annsLobby->Dispose();
     _ann.SitDown(GameId::AllFives, GameMode::Lobby);
     _bob.Game->Disconnect();
@@ -409,6 +409,7 @@ TEST_F(LobbyTest, WithSomebodyElseInTheSeatOfALostFriendANewGameBegins) {
     ASSERT_EQ(Enter(*carolsLobby, room), OperationResult::Success);
     EXPECT_TRUE(RunUntil([&] { return !_ann.IsAtTable(); }));
     EXPECT_EQ(_ann.View->LeftFor, "lobby ");
+    _ann.LeaveScreen();
     annsLobby->Connect();
     ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
     EXPECT_TRUE(RunUntil([&] { return carolsLobby->GameState().Get().GameRunningState == TriggerState::Active; }));

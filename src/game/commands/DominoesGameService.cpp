@@ -113,9 +113,11 @@ void DominoesGameService::OnReceiveData(const PhotonMessage& message) {
     Log("HandleRemoteGameCommand", "", message.Data);
     try {
         const auto command = DeserializeGameCommand(message.Data);
+        const std::string me = _server->GetClientId();
+        const auto before = _gameModel.TakeDataSnapshot();
+        if (IsOfOthers(command, me, before)) return;
         const bool isRepeated = _myEarlierCommands.starts_with(message.Data + '\n');
-        if (!isRepeated &&
-            !IsFair(command, message, _server->GetClientId(), _server->GetRoom(), _gameModel.TakeDataSnapshot()))
+        if (!isRepeated && !IsFair(command, message, me, _server->GetRoom(), before))
             throw JsonError("a game command that its sender may not give");
         if (IsRewritten(message.Data)) throw JsonError("a lost game that has taken another course");
         std::visit([this](const auto& any) { Execute(any); }, command);

@@ -27,7 +27,6 @@ bool IsGameOfRoom(const CreateGameCommand& command, const PhotonRoom& room) {
 
 struct Judge {
     const PhotonMessage& Message;
-    const std::string& Me;
     const PhotonRoom& Room;
     const GameState& Game;
 
@@ -36,14 +35,11 @@ struct Judge {
         const bool isRunning = Game.GameRunningState == TriggerState::Active;
         return Message.WasSenderMaster && !isRunning && command.maxScore > 0 && IsGameOfRoom(command, Room);
     }
-    bool operator()(const StartGameCommand& command) const {
-        const bool isMyGame = std::ranges::count(command.data.playersIds, Me) > 0;
-        return Message.WasSenderMaster && isMyGame && IsWholeDeal(command.data);
-    }
-    bool operator()(const StartRoundCommand& command) const {
-        return Message.WasSenderMaster && IsWholeDeal(command.data);
-    }
+    bool operator()(const StartGameCommand& command) const { return IsFairDeal(command); }
+    bool operator()(const StartRoundCommand& command) const { return IsFairDeal(command); }
     bool operator()(const MoveCommand& command) const { return command.instigatorId == Message.SenderId; }
+
+    bool IsFairDeal(const auto& command) const { return Message.WasSenderMaster && IsWholeDeal(command.data); }
 };
 
 }  // namespace
@@ -51,7 +47,13 @@ struct Judge {
 bool IsFair(const AnyGameCommand& command, const PhotonMessage& message, const std::string& me, const PhotonRoom& room,
             const GameState& game) {
     const bool isMyOwn = message.SenderId == me;  // also from an earlier stay in the room
-    return isMyOwn || std::visit(Judge{message, me, room, game}, command);
+    return isMyOwn || std::visit(Judge{message, room, game}, command);
+}
+
+bool IsOfOthers(const AnyGameCommand& command, const std::string& me, const GameState& game) {
+    if (std::holds_alternative<CreateGameCommand>(command)) return false;
+    const auto* start = std::get_if<StartGameCommand>(&command);
+    return start ? std::ranges::count(start->data.playersIds, me) == 0 : !game.FindHand(me);
 }
 
 }  // namespace Tavrinomek::Common
