@@ -124,12 +124,13 @@ void DominoesGameService::OnReceiveData(const PhotonMessage& message) {
         _commands.push_back(message.Data);
         if (isRepeated) _myEarlierCommands.erase(0, message.Data.size() + 1);
         const bool isStart = std::holds_alternative<StartGameCommand>(command);
-        if (isStart && !_lostGame.IsStartedBy(message.Data)) _lostGame = {};
-        const bool isMine = message.SenderId == _server->GetClientId();
+        const bool isNextGame = isStart && !_lostGame.IsStartedBy(message.Data);
+        if (isNextGame && EverybodyTakesPart(_lostGame.End)) _lostGame = {};
+        const bool isMine = message.SenderId == me;
         const auto game = _gameModel.TakeDataSnapshot();
         const bool isOver = game.GameRunningState == TriggerState::Idle;
         if (isOver || isStart) _lastEnd.Set(isOver ? game : GameState::Empty());
-        if (isMine && isOver) {
+        if (isMine && isOver && _server->GetRoom().IsOfFriends()) {
             _endedGame = {_commands, game};
             _hasEndArrived = _isCutOff ? TaskFromResult(false) : _server->Delivery();
         }
@@ -210,12 +211,11 @@ void DominoesGameService::FlushGame() {
     const auto game = _gameModel.TakeDataSnapshot();
     const bool isUnderWay = game.GameRunningState == TriggerState::Active;
     const bool isEndMissed = !_endedGame.Commands.empty() && !GetResult(_hasEndArrived, false);
-    if (std::exchange(_isCutOff, false)) {
-        if (isEndMissed)
-            _lostGame = _endedGame;  // for the others it goes on, whatever was begun here since
-        else if (isUnderWay)
-            _lostGame = {std::move(_commands), game};
-    }
+    const bool isCutOff = std::exchange(_isCutOff, false);
+    if (isEndMissed)
+        _lostGame = _endedGame;  // for the others it goes on, whatever was begun here since
+    else if (isCutOff && isUnderWay)
+        _lostGame = {std::move(_commands), game};
     _endedGame = {};
     _commands.clear();
     if (game.Game != GameId::None) _gameBefore = game;

@@ -11,6 +11,7 @@
 #include "game/rooms/SerializableProperties.h"
 #include "tests/game/commands/GameText.h"
 #include "tests/game/rooms/Table.h"
+#include "tests/server/BadNetwork.h"
 
 namespace Tavrinomek::Common {
 namespace {
@@ -336,6 +337,43 @@ TEST_F(TwoDevices, GoOnWithAGameThatBothHaveLost) {
         ASSERT_TRUE(RunUntilSame());
         EXPECT_EQ(ToText(Ann.Now), latest);
     }
+}
+
+// Ann has won while she is cut off, and does something else before she comes back. For Bob the game still goes on.
+TEST_F(TwoDevices, AWinThatNeverArrivedIsRepeatedOnTheWayBack) {
+    BadNetwork way(Service->Address());
+    Device ann{way.Address()};
+    ASSERT_FALSE(Enter(Bob, "home").IsUnreachable);
+    ASSERT_TRUE(Enter(ann, "home").IsFilled());
+    ASSERT_TRUE(RunUntil([this] { return Bob.Server->IsRoomFilled(); }));
+    const auto canWin = [&] {
+        const auto* hand = ann.Now.FindHand(ann.Id());
+        const bool isLastTile = ann.IsMyTurn() && hand->Dices.size() == 1 && ann.Now.IsPlayerHasValidDice(ann.Id());
+        return isLastTile && ann.Now.FindHand(Bob.Id())->Dices.front() != Dice(0, 0);  // which is worth nothing
+    };
+    ASSERT_EQ(Bob.Game->CreateGame(GameId::Draw, 0, 1), ErrorVariant::None);
+    while (!canWin()) {
+        const bool isRunning = Bob.Now.GameRunningState == TriggerState::Active;
+        if (!isRunning) ASSERT_EQ(Bob.Game->ReCreateGame(), ErrorVariant::None);
+        if (!isRunning) ASSERT_EQ(Bob.Game->StartGame(), ErrorVariant::None);
+        (ann.IsMyTurn() ? ann : Bob).PlayOn();
+        ASSERT_TRUE(RunUntil([&] { return ToText(ann.Now) == ToText(Bob.Now); }));
+    }
+    way.Cut();
+    ann.PlayOn();
+    EXPECT_TRUE(ann.IsGameOver());
+    EXPECT_FALSE(Bob.IsGameOver());
+
+    ann.Server->StopServer();
+    ann.Server->StartServer();
+    ann.SitDownWithABot();
+    ann.Begin(GameId::Block, 100);
+    FrameLoop::Instance().RunFor(60);
+    way.Heal();
+    ann.Server->StopServer();
+    ann.Server->StartServer();
+    ASSERT_TRUE(Enter(ann, "home").IsFilled());
+    EXPECT_TRUE(RunUntil([&] { return Bob.IsGameOver() && ann.IsGameOver(); }));
 }
 
 struct CommandRecorder final : IPhotonService {
