@@ -110,24 +110,28 @@ void LobbyPresenter::RememberTable(const std::string& nextRoomId) {
         _formerTable = {room.Id, isAwaited ? looksOfOneWhoIsAwaited : looksOfOneWhoSeeks};
 }
 
-// Where an invitation can't be followed just now, the player can try again.
 void LobbyPresenter::EnterRoom(const std::string& roomId) {
-    RememberTable(roomId);
-    const bool isSameTable = roomId == _lobby.Get().ReconnectRoomId;
-    if (!isSameTable || !MayVanish(_obstacle)) _obstacle = LobbyState::Creating;  // until it's known
-    if (!roomId.empty()) _lobby.Edit([&](LobbyViewModel& lobby) { lobby.ReconnectRoomId = roomId; });
     _entry.Cancel();
     _entry = {};
     KeepEntering(roomId, _entry.Token()).Forget();
 }
 
+// Where an invitation can't be followed just now, the player can try again.
+void LobbyPresenter::SetOut(const std::string& roomId) {
+    RememberTable(roomId);
+    const bool isSameTable = roomId == _lobby.Get().ReconnectRoomId;
+    if (!isSameTable || !MayVanish(_obstacle)) _obstacle = LobbyState::Creating;  // until it's known
+    if (!roomId.empty()) _lobby.Edit([&](LobbyViewModel& lobby) { lobby.ReconnectRoomId = roomId; });
+}
+
 // While this player or their friend has no network, the other one waits; and somebody may leave a full table. So it is
 // tried until the player is there.
 Task<> LobbyPresenter::KeepEntering(std::string roomId, CancellationToken token) {
-    const auto isBusy = [this] { return _models.Lobby->ConnectingState().Get() == OperationState::InProgress; };
+    const auto& connecting = _models.Lobby->ConnectingState();
     try {
+        while (connecting.Get() == OperationState::InProgress) co_await Delay(0.1, token);  // for an earlier wish
+        SetOut(roomId);
         while (true) {
-            while (isBusy()) co_await Delay(0.1, token);
             const auto result = co_await _models.Lobby->CreateOrJoinLobby(roomId);
             const auto obstacle = co_await FindObstacle(result, roomId);
             token.ThrowIfCancelled();
@@ -181,11 +185,8 @@ Task<> LobbyPresenter::ComeBack() {
 }
 
 void LobbyPresenter::OnReceiveDynamicLink(const DynamicLinkPayload& link) {
-    if (link.LinkType != DynamicLinkType::LobbyInvite || link.LobbyRoomId.empty()) return;
-    if (_models.Lobby->ConnectingState().Get() == OperationState::InProgress)
-        _awaitedRoomId = link.LobbyRoomId;
-    else
-        EnterRoom(link.LobbyRoomId);
+    const bool isInvitation = link.LinkType == DynamicLinkType::LobbyInvite && !link.LobbyRoomId.empty();
+    if (isInvitation) EnterRoom(link.LobbyRoomId);
 }
 
 void LobbyPresenter::InvalidateLobbyState() {
@@ -193,7 +194,6 @@ void LobbyPresenter::InvalidateLobbyState() {
     const auto room = _models.Lobby->ActiveRoom().Get();
     const bool isConnecting = _models.Lobby->ConnectingState().Get() == OperationState::InProgress;
     const bool isActive = IsOnlineRoom(room);
-    if (!isConnecting && !_awaitedRoomId.empty()) return EnterRoom(std::exchange(_awaitedRoomId, ""));
     const bool isLost = _lobby.Get().State == LobbyState::Ready && !isConnecting && !isActive;
     const bool hasArrived = isActive && !isConnecting;
     if (hasArrived || isLost) _obstacle = isLost ? LobbyState::Offline : LobbyState::Ended;

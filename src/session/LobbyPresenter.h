@@ -83,6 +83,7 @@ private:
     void ConnectOrJoinRoom(const std::string& roomId);
     std::string FindWay(const std::string& inviteRoomId) const;
     void EnterRoom(const std::string& roomId);
+    void SetOut(const std::string& roomId);
     void RememberTable(const std::string& nextRoomId);
     Task<> KeepEntering(std::string roomId, CancellationToken token);
     bool IsNobodyThere() const;
@@ -102,8 +103,7 @@ private:
 
     const Models _models;
     BehaviorProperty<LobbyViewModel> _lobby{LobbyViewModel::Empty()};
-    std::string _awaitedRoomId;  // of an invitation that came while another table was being set up
-    std::string _chatRoomId;     // whose chat is shown
+    std::string _chatRoomId;  // whose chat is shown
     CancellationSource _entry;
 
     // The table that the player has left for an invitation, and how often to look for the friend before going back.

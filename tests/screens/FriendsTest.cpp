@@ -255,6 +255,23 @@ TEST_F(FriendsTest, AnInvitationEndsTheSearchForAStranger) {
     EXPECT_TRUE(_ann.SeesSoon("Bob starts the game."));
 }
 
+TEST_F(FriendsTest, AnInvitationCountsWhileAnotherTableIsBeingSetUp) {
+    const auto bobsLobby = BobsLobby("");
+    const auto link = Await(std::make_shared<FirebaseRepository>()->CreateDynamicLink(
+        {{}, DynamicLinkType::LobbyInvite, bobsLobby->ActiveRoom().Get().Id}));
+    for (const double pause : {0.0, 0.1, 0.2, 0.3, 0.4, 0.5}) {
+        SCOPED_TRACE(pause);
+        IDominoesNavigator::Instance().OpenLobby("");
+        _ann.Wait(pause);
+        OpenedLink::Leave(DataFolder::Path(), *link);
+        _ann.Wait(4);
+        EXPECT_TRUE(_ann.Sees("Bob starts the game."));
+        _ann.Tap(Vector2{-452, 860});  // out
+        ASSERT_TRUE(_ann.SeesSoon("Create a table"));
+        _ann.Wait(1);
+    }
+}
+
 // The same link again, and none that leads to the table where the player has been.
 TEST_F(FriendsTest, ALinkThatIsOpenedDuringAGameLeadsThereAfterwards) {
     const auto bobsLobby = BobsLobby("");
