@@ -71,6 +71,13 @@ TEST_F(ProfileTest, ANameIsSavedByTheTapThatEndsItsTyping) {
     Player.PressEscape();
     Player.Wait(1);
     EXPECT_TRUE(Player.Sees("Edit profile"));
+
+    // What is chosen meanwhile is saved, too.
+    Player.Tap(ScreenPlayer::PlaceOf(*Player.Find<SelectableImageView>([](auto&) { return true; })));
+    std::exchange(Cloud->Saved, {}).TrySetResult(FirebaseResponse{"ok", ""});
+    Player.Wait(1);
+    EXPECT_TRUE(Player.Sees("Edit profile"));
+    EXPECT_EQ(Asked({"UpdateUser"}).size(), 2u);
     Cloud->Saved.TrySetResult(FirebaseResponse{"ok", ""});
     EXPECT_TRUE(Player.WaitUntil([&] { return Player.Sees("My profile"); }));
 }

@@ -85,10 +85,14 @@ void EditMyProfilePresenter::OnBtnBackClick() {
              ToText(StringId::App_Button_YesSave), ToText(StringId::App_Button_NoLeave), NoAnswerExpected));
 }
 
+// With what is chosen meanwhile, also by somebody who doesn't wait for the end.
 Task<> EditMyProfilePresenter::Save() {
     if (IsSaving()) co_return;
-    const bool isSaved = co_await PerformAndClose(&IMyProfileEditorModel::Save);
-    if (!isSaved) Tell(&IEditMyProfileView::ShowNotSaved, ToText(StringId::App_Error_Message));
+    do {
+        if (!co_await Perform(&IMyProfileEditorModel::Save))
+            co_return Tell(&IEditMyProfileView::ShowNotSaved, ToText(StringId::App_Error_Message));
+    } while (Model().HasChanges());
+    Tell(&IEditMyProfileView::Close);
 }
 
 void EditMyProfilePresenter::OnMessageBoxDialogResult(const MessageBoxDialogResult& dialogResult) {
