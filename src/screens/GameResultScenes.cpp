@@ -93,7 +93,6 @@ void GameResultScene::OpenMainMenu(MainMenuPage page, bool withStartNewGameOptio
     Navigator().OpenMainMenu(page, withStartNewGameOption);
 }
 void GameResultScene::OpenGameResults(const GameResultViewModel& result) { Navigator().OpenGameResultsDialog(result); }
-void GameResultScene::OpenLobby() { Navigator().OpenLobby(""); }
 void GameResultScene::OpenGame(const DominoesGameViewModel& game) {
     LeaveFor("Game", [this, game] { Navigator().OpenGame(game); });
 }

@@ -21,6 +21,7 @@ class GameResultScene final : public StartsGames<DominoesScene<GameResultPresent
     void OnEnteredScene() override;
     void OnExitScene() override { Presenter().DetachView(); }
     void OnDialogResult(SceneController& dialog) override;
+    void OnInvitation() override { OpenLobby(); }
 
     void SetGameResult(const GameResultViewModel& result) override;
     void SetNotice(const std::string& notice) override;
@@ -28,7 +29,7 @@ class GameResultScene final : public StartsGames<DominoesScene<GameResultPresent
     void PlayOnLoseSfx() override { PlayAudio(AudioId::OnLoseSfx); }
     void OpenMainMenu(MainMenuPage page, bool withStartNewGameOption) override;
     void OpenGameResults(const GameResultViewModel& result) override;
-    void OpenLobby() override;
+    void OpenLobby() override { GoToFriend(); }
     void OpenGame(const DominoesGameViewModel& game) override;
     void SetMainPlayerProfile(const DominoesPlayerViewModel& player) override;
 

@@ -5,6 +5,7 @@
 #include "platform/scene/Fields.h"
 #include "presentation/IDominoesNavigator.h"
 #include "ui/ads/VideoAds.h"
+#include "ui/table/GameConsoleMessenger.h"
 #include "ui/views/BalanceView.h"
 #include "ui/views/PictureViews.h"
 #include "ui/views/RouletteView.h"
@@ -23,6 +24,14 @@ void GameScoreMultiplierScene::OnCreateScene() {
 void GameScoreMultiplierScene::OnExitScene() {
     _ads.Clear();
     Presenter().DetachView();
+}
+
+// A bonus that has been won counts in the next online game only.
+void GameScoreMultiplierScene::OnInvitation() {
+    if (!Presenter().HasBonus()) return GoToFriend();
+    constexpr float secondsToRead = 5;
+    _notice->SetMessage(ToText(StringId::Game_Notice_Invitation));
+    _notice->ShowFor(secondsToRead);
 }
 
 void GameScoreMultiplierScene::BindView() {

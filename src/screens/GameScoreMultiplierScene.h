@@ -10,6 +10,7 @@ namespace Tavrinomek::Common {
 class AbstractButton;
 class AvatarView;
 class BalanceView;
+class ConsoleMessageView;
 class HideableView;
 class RouletteView;
 
@@ -18,6 +19,7 @@ class GameScoreMultiplierScene final : public DominoesScene<GameScoreMultiplierP
     void BindView() override;
     void OnCreateScene() override;
     void OnExitScene() override;
+    void OnInvitation() override;
 
     void ShowControls(SpinType nextSpin) override;
     void ShowRouletteInfo(const std::vector<RoulettePrizeViewModel>& prizes) override;
@@ -61,13 +63,14 @@ class GameScoreMultiplierScene final : public DominoesScene<GameScoreMultiplierP
     Handle<AvatarView> _avatarView;
     Handle<BalanceView> _balanceView;
     Handle<RouletteView> _rouletteView;
+    Handle<ConsoleMessageView> _notice;
     bool _hasWon = false;
     CompositeDisposable _ads;
 
     BOOST_DESCRIBE_CLASS(GameScoreMultiplierScene, (DominoesScene), (), (),
                          (_wayOut, _btnClose, _btnSkip, _btnStartGame, _btnFreeSpin, _btnPaidSpin, _btnAdSpin,
                           _spinPriceText, _offer, _spinningHint, _wonHint, _intro, _won, _wonMultiplier, _wonText,
-                          _footer, _loader, _avatarView, _balanceView, _rouletteView))
+                          _footer, _loader, _avatarView, _balanceView, _rouletteView, _notice))
 };
 
 }  // namespace Tavrinomek::Common

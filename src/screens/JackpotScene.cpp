@@ -39,6 +39,10 @@ void JackpotScene::OnDialogResult(SceneController& dialog) {
         Presenter().OnMessageBoxDialogResult(messageBox->Result());
 }
 
+void JackpotScene::OnInvitation() {
+    PostDelay([this] { GoToFriend(); }, Wait::Until([this] { return Presenter().MayLeave(); }));
+}
+
 void JackpotScene::SetChipsBalance(int64_t balance) { _chipsBalance->SetBalance(balance); }
 void JackpotScene::SetTicketsBalance(int64_t balance) {
     _ticketsBalance->SetBalance(balance);

@@ -20,6 +20,7 @@ class JackpotScene final : public DominoesScene<JackpotPresenter>, public IJackp
     void OnEnteredScene() override { Presenter().OnViewReady().Forget(); }
     void OnExitScene() override;
     void OnDialogResult(SceneController& dialog) override;
+    void OnInvitation() override;
 
     void SetChipsBalance(int64_t balance) override;
     void SetTicketsBalance(int64_t balance) override;

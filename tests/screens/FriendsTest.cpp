@@ -250,8 +250,6 @@ TEST_F(FriendsTest, AnInvitationEndsTheSearchForAStranger) {
     IDominoesNavigator::Instance().OpenGameScoreMultiplierScene(game);
     ASSERT_TRUE(_ann.SeesSoon("Free spin"));
     OpenedLink::Leave(DataFolder::Path(), *link);
-    _ann.Wait(2);
-    _ann.Tap(Vector2{-452, 860});  // on to the search
     EXPECT_TRUE(_ann.SeesSoon("Bob starts the game."));
 }
 
@@ -433,13 +431,12 @@ TEST_F(FriendsTest, NoQuestionOfTheMenuStaysOverATable) {
     EXPECT_TRUE(_ann.SeesSoon("Invite a friend"));
 }
 
-TEST_F(FriendsTest, AnInvitationIsFollowedAfterATip) {
+TEST_F(FriendsTest, ATipMakesRoomForAnInvitation) {
     IDominoesNavigator::Instance().OpenAdMiniGameDialog();
     ASSERT_TRUE(_ann.SeesSoon("Skip"));
     IDominoesNavigator::Instance().OpenLobby("");
-    _ann.Wait(1);
-    _ann.Tap("Skip");
     EXPECT_TRUE(_ann.SeesSoon("Invite a friend"));
+    EXPECT_FALSE(_ann.Sees("Skip"));
 }
 
 TEST_F(FriendsTest, ALostTableIsFoundAgain) {

@@ -4,6 +4,8 @@
 #include "cloud/CloudNews.h"
 #include "core/text/Localization.h"
 #include "platform/canvas/Label.h"
+#include "platform/device/DataFolder.h"
+#include "platform/device/OpenedLink.h"
 #include "platform/rooms/RoomClient.h"
 #include "presentation/IDominoesNavigator.h"
 #include "presentation/models/DialogViewModels.h"
@@ -140,6 +142,16 @@ TEST_F(Road, AnAdIsGoodForACardWhosePrizeReachesTheBalance) {
     player.Tap("Continue");
     EXPECT_TRUE(player.WaitUntil([&] { return player.Sees("Collect") && !player.Sees("Read and win"); }))
         << "the shop counts down to the next card";
+}
+
+TEST_F(Road, WhoeverIsInvitedWhileTheTokenFallsGoesThereWithTheirPrize) {
+    ASSERT_TRUE(player.SeesSoon("10,000"));
+    IDominoesNavigator::Instance().OpenJackpot();
+    player.Tap("Drop the token");
+    player.Wait(1);
+    OpenedLink::Leave(DataFolder::Path(), "https://example.org/?lobby_room_id=a");
+    EXPECT_TRUE(player.SeesSoon("You win"));
+    EXPECT_TRUE(player.SeesSoon("Nobody is at this table yet."));
 }
 
 TEST_F(Road, TheWheelTurnsForNothingThenForChipsThenForAdsUntilTheGreatestWin) {

@@ -274,10 +274,8 @@ void SceneManager::CloseWithScreen(SceneController& dialog) {
 }
 
 void SceneManager::CloseGlobalDialogs() {
-    const auto isMeant = [](const SceneNode& node) {
-        return node.IsDialog && !node.ParentNode && !node.IsFullscreenDialog;
-    };
-    for (const auto& node : FindNodesInHierarchy(isMeant)) CloseNode(node);
+    const auto isGlobalDialog = [](const SceneNode& node) { return node.IsDialog && !node.ParentNode; };
+    for (const auto& node : FindNodesInHierarchy(isGlobalDialog)) CloseNode(node);
 }
 
 void SceneManager::CloseNode(const std::shared_ptr<SceneNode>& node) {

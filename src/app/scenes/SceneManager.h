@@ -36,7 +36,7 @@ public:
     // the second click of a double click hits whatever has come under it.
     bool IsComingDialog(SceneId scene) const;
 
-    // Closes the dialogs that belong to no scene, also one that is still coming. What fills the whole screen stays.
+    // Closes the dialogs that belong to no scene, also one that is still coming.
     void CloseGlobalDialogs();
 
     // Gives new arguments to a scene that is open already.

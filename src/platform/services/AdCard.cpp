@@ -3,6 +3,7 @@
 #include "base/Clock.h"
 #include "base/Random.h"
 #include "platform/input/Keyboard.h"
+#include "platform/scene/Scenes.h"
 
 namespace Engine {
 
@@ -19,6 +20,7 @@ void AdCard::OnCreate() {
     const int chosen = Random::Instance().Range(0, int(_pages.size()));
     for (int i = 0; i < int(_pages.size()); ++i) _pages[i]->SetActive(i == chosen);
     _group->SetOpacity(0);
+    _newestSceneBelow = NewestScene();
     Subscriptions().Add(_btnSkip->OnClick.Subscribe(Bind(this, [this] { Close(false); })));
     for (const auto& button : _btnsContinue) Subscriptions().Add(button->OnClick.Subscribe(Bind(this, &AdCard::GoOn)));
     Keyboard::Instance().KeepFromOthers(*this, [this](Key key) {
@@ -34,6 +36,7 @@ void AdCard::OnUpdate() {
         if (_opacity <= 0) Object().Parent()->Destroy();
         return;
     }
+    if (NewestScene() > _newestSceneBelow) return Close(false);
     _age += elapsed;
     const float left = std::max(0.0f, _duration - _age);
     _ring->SetFillAmount(left / _duration);
@@ -41,6 +44,11 @@ void AdCard::OnUpdate() {
     for (const auto& part : _whileItRuns) part->SetActive(!IsFinished());
     for (const auto& part : _onceFinished) part->SetActive(IsFinished());
     if (_closesWhenFinished) GoOn();
+}
+
+int AdCard::NewestScene() {
+    const auto& scenes = Scenes::Instance();
+    return scenes.Count() > 0 ? scenes.At(scenes.Count() - 1).Number() : 0;
 }
 
 void AdCard::GoOn() {

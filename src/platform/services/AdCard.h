@@ -1,6 +1,7 @@
 // A full-screen card that takes the place of a video: one of several pages to read, a ring that runs out, and a way to
-// leave early. Once the ring has closed, the reward is earned, and a tap anywhere goes on: nobody is hurried. The card
-// runs on real time, since the game stands still below it.
+// leave early. Once the ring has closed, the reward is earned, and a tap anywhere goes on: nobody is hurried. When
+// another screen wants to open, such as that of a friend who waits, the card makes room for it. It runs on real time,
+// since the game stands still below it.
 #pragma once
 
 #include "platform/canvas/Canvas.h"
@@ -23,6 +24,7 @@ protected:
 
 private:
     bool IsFinished() const { return _age >= _duration; }
+    static int NewestScene();
     void GoOn();
     void Close(bool isFinished);
 
@@ -36,6 +38,7 @@ private:
     std::vector<Handle<SceneObject>> _onceFinished;
     std::vector<Handle<SceneObject>> _pages;  // any one of them is shown
 
+    int _newestSceneBelow = 0;
     float _age = 0;
     float _opacity = 0;
     bool _closesWhenFinished = false;

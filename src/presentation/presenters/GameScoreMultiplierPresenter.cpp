@@ -56,6 +56,10 @@ void GameScoreMultiplierPresenter::OnBalanceClick() {
          ShopDialogViewModel{ToText(StringId::App_Header_NotEnoughBalance_Ask)});
 }
 
+bool GameScoreMultiplierPresenter::HasBonus() const {
+    return _isSpinning || _models.Roulette->ActiveSpin().Get() != SpinType::Free;
+}
+
 void GameScoreMultiplierPresenter::OnRequestSpin() {
     const auto spin = _models.Roulette->ActiveSpin().Get();
     if (_isSpinning || _adsLoading.Get() || spin == SpinType::None) return;

@@ -55,6 +55,7 @@ public:
     void OnBtnCloseClick();
     void OnAvatarClick() { OnBalanceClick(); }
     void OnBalanceClick();
+    bool HasBonus() const;  // or is just winning one
 
 private:
     void OnAttachView() override;

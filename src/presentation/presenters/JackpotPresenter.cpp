@@ -41,8 +41,8 @@ void JackpotPresenter::OnAttachView() {
 }
 
 void JackpotPresenter::OnDetachView() {
-    const bool isLedAway = _state == MiniGameState::Playing;  // by an invitation, while the token falls
-    if (isLedAway) OnTokenDrop(IJackpotGameModel::LeastSlot);
+    const bool isTokenFalling = _state == MiniGameState::Playing;
+    if (isTokenFalling) OnTokenDrop(IJackpotGameModel::LeastSlot);
     _actionThread->Clear();
 }
 
@@ -96,6 +96,10 @@ Task<bool> JackpotPresenter::ClaimPrize() { co_return (co_await _models.Jackpot-
 void JackpotPresenter::OnPrizePaid() {
     _state = MiniGameState::Completed;
     Post(&IJackpotView::SetResultState, _resultPrize);
+}
+
+bool JackpotPresenter::MayLeave() const {
+    return _state != MiniGameState::Playing && _state != MiniGameState::Completed;
 }
 
 void JackpotPresenter::OnBtnContinueClick() {

@@ -50,6 +50,7 @@ public:
     void OnTokenDrop(int slot);
     void OnBtnContinueClick();  // the prize has been seen
     void OnBtnBalanceClick();
+    bool MayLeave() const;  // no prize is on its way
 
 private:
     void OnAttachView() override;

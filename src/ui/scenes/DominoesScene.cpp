@@ -6,14 +6,20 @@
 #include "app/themes/EnvironmentSystem.h"
 #include "core/text/Localization.h"
 #include "presentation/IDominoesNavigator.h"
+#include "repositories/FirebaseRepository.h"
 
 namespace Tavrinomek::Common {
 
 void AppSceneController::OnCreateScene() {
+    const auto isInvitation = [](const DynamicLinkPayload& link) { return !link.LobbyRoomId.empty(); };
     Subscriptions().Add(EnvironmentSystem::Instance().OnEnvironmentChanged().Subscribe(
                             Bind(this, &AppSceneController::OnEnvironmentChanged)),
                         LocalizationSystem::Instance().OnLocalizationChanged().Subscribe(
-                            Bind(this, &AppSceneController::OnLocalizationChanged)));
+                            Bind(this, &AppSceneController::OnLocalizationChanged)),
+                        FirebaseRepository()
+                            .OnReceiveDynamicLink()
+                            .Filter(isInvitation)
+                            .Subscribe(Bind(this, &AppSceneController::OnInvitation)));
 }
 
 TransitionOperation AppSceneController::SceneIn(const std::string&) {
@@ -55,6 +61,10 @@ bool DominoesSceneBase::CanLeaveFor(const std::string& endpoint) const {
 void DominoesSceneBase::LeaveFor(const std::string& endpoint, std::function<void()> open) {
     if (CanLeaveFor(endpoint)) return open();
     Post([this, endpoint, open = std::move(open)] { LeaveFor(endpoint, open); });
+}
+
+void DominoesSceneBase::GoToFriend() {
+    LeaveFor("Lobby", [this] { Navigator().OpenLobby(""); });
 }
 
 }  // namespace Tavrinomek::Common

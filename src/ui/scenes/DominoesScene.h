@@ -34,6 +34,7 @@ protected:
     void OnDestroyScene() override {}
     virtual void OnEnvironmentChanged(const EnvironmentChangedEventArgs& /*change*/) {}
     virtual void OnLocalizationChanged() {}
+    virtual void OnInvitation() {}  // the player has opened that of a friend, who waits at a table
 
     void PlayAudio(AudioId id) const;
 
@@ -57,6 +58,7 @@ protected:
     // can.
     bool CanLeaveFor(const std::string& endpoint) const;
     void LeaveFor(const std::string& endpoint, std::function<void()> open);
+    void GoToFriend();  // whose invitation was opened last
 
     // What the scene was opened with. Most are told one thing, which has no name.
     template <class T>
