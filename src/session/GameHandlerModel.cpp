@@ -82,13 +82,12 @@ void GameHandlerModel::HandleGameEvent(const GameEvent& event) {
     if (event.Id == GameEventId::GameOver) CompleteGame();
 }
 
-std::optional<GameResultViewModel> GameHandlerModel::HandleMissedEnd(const GameState& game) {
+void GameHandlerModel::HandleMissedEnd(const GameState& game) {
     const bool hasPlayed = game.FindHand(_mainPlayer.Get().Id);
     const bool isNews = hasPlayed && OpenGames::Contains(_gameRepository->GetMatchId());
-    if (!isNews) return std::nullopt;
+    if (!isNews) return;
     _gameMode = GameMode::Lobby;
     Preferences::Instance().InOneStep([&] { HandleGameEvent(GameEvent::EndRoundEvent(true, "", game)); });
-    return GetResult();
 }
 
 std::optional<GameResultViewModel> GameHandlerModel::GetResult() const {

@@ -32,8 +32,8 @@ public:
     void SetGameStarted(const GameState& game);
     void HandleGameEvent(const GameEvent& event);
 
-    // The last game at a friend's table, which may have ended without this player. If that's news for them, its result.
-    std::optional<GameResultViewModel> HandleMissedEnd(const GameState& game);
+    // The last game at a friend's table, which may have ended without this player. It has a result if that's news.
+    void HandleMissedEnd(const GameState& game);
 
     // Leaving an online game loses it, also by closing the window, unless the player is free to go.
     void SetFreeToLeave(bool isFree);

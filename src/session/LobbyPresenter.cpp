@@ -280,11 +280,13 @@ void LobbyPresenter::OpenGame() {
     Tell(&ILobbyView::OpenGame, _lobby.Get().ActiveGame);
 }
 
+// It counts at once: before the player has come in, the host may have begun the next game.
 void LobbyPresenter::ShowMissedEnd() {
+    if (_leaving) return;
+    _models.GameHandler->HandleMissedEnd(_models.Lobby->LastEnd().Get());
     const bool isComing = _models.Lobby->ConnectingState().Get() == OperationState::InProgress;
-    if (isComing || _leaving) return;
-    const auto result = _models.GameHandler->HandleMissedEnd(_models.Lobby->LastEnd().Get());
-    if (result) Tell(&ILobbyView::OpenGameResult, *result);
+    const auto result = _models.GameHandler->GetResult();
+    if (result && !isComing) Tell(&ILobbyView::OpenGameResult, *result);
 }
 
 // The chat.

@@ -444,10 +444,12 @@ TEST_F(LobbyTest, AnEndThatAFriendMissesIsToldAndCountedOnce) {
         const char* Where;
         bool HasLeft;
         bool IsOtherGameChosen;
-    } const cases[] = {{"in the lobby", false, false},
-                       {"somewhere else", true, false},
-                       {"somewhere else, and the host has chosen another game", true, true}};
-    for (const auto& [where, hasLeft, isOtherGameChosen] : cases) {
+        bool IsNextGameBegun;
+    } const cases[] = {{"in the lobby", false, false, false},
+                       {"somewhere else", true, false, false},
+                       {"somewhere else, and the host has chosen another game", true, true, false},
+                       {"somewhere else, and the host begins the next game at once", true, false, true}};
+    for (const auto& [where, hasLeft, isOtherGameChosen, isNextGameBegun] : cases) {
         SCOPED_TRACE(where);
         Clock::Instance().SetUtcNow(DateTime(2024, 5, 1));
         const auto annsLobby = OpenLobby(_ann);
@@ -461,6 +463,12 @@ TEST_F(LobbyTest, AnEndThatAFriendMissesIsToldAndCountedOnce) {
         ASSERT_TRUE(FinishGame(annsLobby->GameState(), *_ann.Game, *_bob.Game));
         const auto winner = annsLobby->GameState().Get().RoundResults.back().WinnerId;
         if (isOtherGameChosen) ASSERT_EQ(annsLobby->CreateGame(GameId::Draw, 50), ErrorVariant::None);
+        const auto beginNextGame = [&, isNextGameBegun](const DominoesRoom& room) {
+            if (isNextGameBegun && room.IsFilled) std::ignore = annsLobby->StartGame();
+        };
+        if (hasLeft) _bob.Game->Disconnect();
+        ASSERT_TRUE(RunUntil([&] { return _ann.Game->IsRoomFilled() != hasLeft; }));
+        const auto host = _ann.Game->GetRoomState().Subscribe(Bind(beginNextGame));
         auto& results = _bob.Cloud->Results;
         for (const int looks : {1, 2}) {
             if (hasLeft) _bob.Game->Disconnect();
@@ -472,6 +480,7 @@ TEST_F(LobbyTest, AnEndThatAFriendMissesIsToldAndCountedOnce) {
         EXPECT_EQ(results[0].IsWin, winner == _bob.Game->GetClientId());
         EXPECT_GE(results[0].GameDuration.TotalSeconds(), 5);
         EXPECT_TRUE(_bob.Cloud->Deliveries.back().Result()) << "nobody else has to confirm it";
+        host->Dispose();
         results.clear();
         _bob.Game->Disconnect();
         _ann.Game->Disconnect();
