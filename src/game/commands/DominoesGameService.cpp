@@ -119,21 +119,20 @@ void DominoesGameService::OnReceiveData(const PhotonMessage& message) {
         const bool isRepeated = _myEarlierCommands.starts_with(message.Data + '\n');
         if (!isRepeated && !IsFair(command, message, me, _server->GetRoom(), before))
             throw JsonError("a game command that its sender may not give");
-        if (IsRewritten(message.Data)) throw JsonError("a lost game that has taken another course");
+        const bool isMine = message.SenderId == me;
+        if (IsRewritten(message.Data)) {
+            if (!isMine) throw JsonError("a lost game that has taken another course");
+            _lostGame = {};  // whoever moves anew takes back what never arrived
+        }
         std::visit([this](const auto& any) { Execute(any); }, command);
         _commands.push_back(message.Data);
         if (isRepeated) _myEarlierCommands.erase(0, message.Data.size() + 1);
         const bool isStart = std::holds_alternative<StartGameCommand>(command);
         const bool isNextGame = isStart && !_lostGame.IsStartedBy(message.Data);
         if (isNextGame && EverybodyTakesPart(_lostGame.End)) _lostGame = {};
-        const bool isMine = message.SenderId == me;
-        const auto game = _gameModel.TakeDataSnapshot();
-        const bool isOver = game.GameRunningState == TriggerState::Idle;
-        if (isOver || isStart) _lastEnd.Set(isOver ? game : GameState::Empty());
-        if (isMine && isOver && _server->GetRoom().IsOfFriends()) {
-            _endedGame = {_commands, game};
-            _hasEndArrived = _isCutOff ? TaskFromResult(false) : _server->Delivery();
-        }
+        if (isStart) _lastEnd.Set(GameState::Empty());
+        const bool isOver = _gameModel.TakeDataSnapshot().GameRunningState == TriggerState::Idle;
+        if (isOver) KeepEnd(isMine);
     } catch (const std::exception& failure) {
         _serviceLogger.Add(*_server, "HandleRemoteGameCommand", std::string("Error: ") + failure.what(),
                            [&] { return Describe(failure); });
@@ -142,6 +141,15 @@ void DominoesGameService::OnReceiveData(const PhotonMessage& message) {
         return;
     }
     Log("HandleRemoteGameCommandResult", "", message.Data);
+}
+
+// For whoever comes later. And this player's own last move may not have reached their friend.
+void DominoesGameService::KeepEnd(bool isMine) {
+    const auto game = _gameModel.TakeDataSnapshot();
+    _lastEnd.Set(game);
+    if (!isMine || !_server->GetRoom().IsOfFriends()) return;
+    _endedGame = {_commands, game};
+    _hasEndArrived = _isCutOff ? TaskFromResult(false) : _server->Delivery();
 }
 
 void DominoesGameService::Execute(const CreateGameCommand& command) {

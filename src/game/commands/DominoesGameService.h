@@ -63,6 +63,7 @@ private:
     ErrorVariant PostGameCommand(const Command& command);
     ErrorVariant Refuse(GameCommandId command, ErrorVariant error);
 
+    void KeepEnd(bool isMine);
     void Execute(const CreateGameCommand& command);
     void Execute(const StartGameCommand& command);
     void Execute(const StartRoundCommand& command);

@@ -376,6 +376,41 @@ TEST_F(TwoDevices, AWinThatNeverArrivedIsRepeatedOnTheWayBack) {
     EXPECT_TRUE(RunUntil([&] { return Bob.IsGameOver() && ann.IsGameOver(); }));
 }
 
+// What Ann has done offline is repeated once Bob's device answers. Until then she may do something else.
+TEST_F(TwoDevices, WhoeverMovesAnewTakesBackWhatNeverArrived) {
+    BadNetwork way(Service->Address());
+    Device bob{way.Address()};
+    ASSERT_FALSE(Enter(bob, "home").IsUnreachable);
+    ASSERT_TRUE(Enter(Ann, "home").IsFilled());
+    ASSERT_TRUE(RunUntil([&] { return bob.Server->IsRoomFilled(); }));
+    const auto findMoves = [this] {
+        std::vector<std::pair<Dice, Dice>> moves;
+        if (const auto* hand = Ann.IsMyTurn() ? Ann.Now.FindHand(Ann.Id()) : nullptr)
+            for (const auto& dice : hand->Dices)
+                for (const auto& place : dice.Connections) moves.emplace_back(dice, place.Target);
+        return moves;
+    };
+    bob.Begin(GameId::Draw, 300);
+    while (findMoves().size() < 2) {
+        Ann.PlayOn();
+        bob.PlayOn();
+        ASSERT_TRUE(RunUntil([&] { return ToText(Ann.Now) == ToText(bob.Now); }));
+    }
+    const std::string before = ToText(Ann.Now);
+    const auto moves = findMoves();
+    Ann.Server->SwitchRoomOffline();
+    ASSERT_EQ(Ann.Game->CompleteMove(Ann.Id(), moves[0].first, moves[0].second), ErrorVariant::None);
+    Ann.Server->StopServer();
+    way.Cut();
+    Ann.Server->StartServer();
+    ASSERT_TRUE(Enter(Ann, "home").IsFilled());
+    ASSERT_TRUE(RunUntil([&] { return ToText(Ann.Now) == before; }));
+    ASSERT_EQ(Ann.Game->CompleteMove(Ann.Id(), moves[1].first, moves[1].second), ErrorVariant::None);
+    EXPECT_NE(ToText(Ann.Now), before);
+    way.Heal();
+    EXPECT_TRUE(RunUntil([&] { return ToText(bob.Now) == ToText(Ann.Now) && ToText(bob.Now) != before; }));
+}
+
 struct CommandRecorder final : IPhotonService {
     std::vector<std::string> Commands;
 
