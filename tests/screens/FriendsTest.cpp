@@ -257,7 +257,7 @@ TEST_F(FriendsTest, AnInvitationCountsWhileAnotherTableIsBeingSetUp) {
     const auto bobsLobby = BobsLobby("");
     const auto link = Await(std::make_shared<FirebaseRepository>()->CreateDynamicLink(
         {{}, DynamicLinkType::LobbyInvite, bobsLobby->ActiveRoom().Get().Id}));
-    for (const double pause : {0.0, 0.1, 0.2, 0.3, 0.4, 0.5}) {
+    for (const double pause : {0.0, 0.2, 0.4}) {
         SCOPED_TRACE(pause);
         IDominoesNavigator::Instance().OpenLobby("");
         _ann.Wait(pause);

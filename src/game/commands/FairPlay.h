@@ -12,8 +12,7 @@ namespace Tavrinomek::Common {
 bool IsFair(const AnyGameCommand& command, const PhotonMessage& message, const std::string& me, const PhotonRoom& room,
             const GameState& game);
 
-// Whether it belongs to a game without this player. Whoever takes the seat of a friend who has left hears all of
-// theirs.
+// Whether it belongs to a game without this player. Whoever takes the seat of a friend who has left hears it all.
 bool IsOfOthers(const AnyGameCommand& command, const std::string& me, const GameState& game);
 
 }  // namespace Tavrinomek::Common
