@@ -15,6 +15,7 @@ constexpr int64_t SecondsOfDay = 86'400;
 struct AddressLimits {
     static constexpr size_t Callers = 1'200;    // whose request hasn't come yet
     static constexpr size_t LongCallers = 100;  // of these, who have begun one that fills the memory
+    static constexpr size_t Calls = 1'200;      // of the cloud's functions, while they wait for their answer
     static constexpr size_t Players = 5'000;
     static constexpr size_t ServedAtOnce = 500;           // connections; the others take turns with everybody else
     static constexpr ptrdiff_t OpenRooms = 10;            // to strangers; there are fewer kinds of games to wait for

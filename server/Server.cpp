@@ -57,8 +57,10 @@ void Close(tcp::socket& connection) {
 
 using BeastRequest = http::request<http::string_body>;
 
-HttpRouter::Request ReadRequest(const BeastRequest& request, const std::string& address) {
-    HttpRouter::Request plain{std::string(request.method_string()), std::string(request.target()), {}, request.body()};
+// Takes the body out of it: there may be thousands that wait for their turn.
+HttpRouter::Request ReadRequest(BeastRequest& request, const std::string& address) {
+    HttpRouter::Request plain{
+        std::string(request.method_string()), std::string(request.target()), {}, std::move(request.body())};
     plain.Address = address;
     for (const auto& header : request) {
         std::string name(header.name_string());
@@ -103,7 +105,7 @@ public:
         _io.stop();
         if (_thread.joinable()) _thread.join();
         _functions.reset();
-        _calls.Clear();
+        _turns.Clear();
         _io.shutdown();  // what waits in one of them may belong to the other
         _crowdedIo.shutdown();
     }
@@ -229,14 +231,17 @@ private:
         boost::beast::flat_buffer received(RequestLimits::BytesOfHead);
         received.reserve(RequestLimits::BytesAtATime);
         for (bool isOpen = true; isOpen;) {
-            const BeastRequest request = co_await Read(connection, origin.Address, received);
+            BeastRequest request = co_await Read(connection, origin.Address, received);
             const bool isForRooms = request.target() == RoomSocket::Path;
             if (isForRooms && boost::beast::websocket::is_upgrade(request)) {
                 received.shrink_to_fit();
                 co_return co_await _rooms.Serve(connection.release_socket(), origin,
                                                 RoomSessions::Upgrade(request.base()));
             }
-            if (origin.Who == Visitor::Guest) co_return;
+            // A game that gets no answer at all soon asks again, also for the sign-in.
+            const bool isOneTooMany = _calls.Count(origin.Address) >= AddressLimits::Calls;
+            if (origin.Who == Visitor::Guest || isOneTooMany) co_return;
+            const auto place = _calls.Admit(origin.Address, connection.socket());  // until the answer is sent
             const std::string answer = WriteAnswer(co_await Call(ReadRequest(request, origin.Address)), request);
             connection.expires_after(_settings.LongestSilence);
             co_await asio::async_write(connection, asio::buffer(answer), asio::use_awaitable);
@@ -271,11 +276,12 @@ private:
         }
     }
 
-    // The answer comes back at once, not behind the requests that wait for their turn.
+    // The answer comes back at once, not behind the requests that wait for their turn. Until then the request stays
+    // where it is.
     asio::awaitable<HttpRouter::Response> Ask(const HttpRouter::Request& request) {
         const auto start = [&](auto finish) {
             auto asker = std::make_shared<decltype(finish)>(std::move(finish));
-            _calls.Post(FunctionsExecutor(), request.Address, [this, request, asker]() mutable {
+            _turns.Post(FunctionsExecutor(), request.Address, [this, &request, asker]() mutable {
                 auto answer = _settings.Functions.Answer(request);
                 asio::post(_io, [answer = std::move(answer), asker = std::move(asker)]() mutable {
                     (*asker)(std::move(answer));
@@ -294,6 +300,7 @@ private:
     ServerSettings _settings;
     Crowd<tcp::socket> _callers;  // whose request hasn't come yet
     Crowd<tcp::socket> _longCallers;
+    Crowd<tcp::socket> _calls;
     Crowd<Caller> _players;
     Crowd<Caller> _guests;
     Io _io{1};
@@ -302,7 +309,7 @@ private:
     RoomSessions _rooms{_io, _settings};
     std::thread _thread;
     std::optional<asio::thread_pool> _functions;  // a thread of their own, so that they don't hold up the rooms
-    Turns _calls;                                 // of the functions
+    Turns _turns;                                 // of those who call them
 };
 
 std::unique_ptr<Server> Server::Start(ServerSettings settings) {

@@ -384,5 +384,30 @@ TEST(CloudFunctions, WhoeverCallsWithACrowdWaitsBehindItAndNobodyElseDoes) {
     EXPECT_EQ(callers, "4565555");
 }
 
+TEST(CloudFunctions, WhoeverHasTooManyUnderWayGetsNoAnswerToTheNextAndNobodyElseNotices) {
+    Server::AllowManyConnections();
+    std::atomic<size_t> waiting = 0;
+    std::atomic<bool> isBusy = true;
+    ServerSettings settings{.Address = {.Port = 0}};
+    settings.Functions.Add("/call", [&](const HttpRouter::Request& request) {
+        const bool mustWait = isBusy && request.Address == "127.0.0.5";
+        if (mustWait && !request.IsAskedAgain) ++waiting;
+        return HttpRouter::Response{.ComesLater = mustWait};
+    });
+    const auto server = Server::Start(std::move(settings));
+    std::deque<RawConnection> callers;
+    const auto call = [&](const char* from) {
+        callers.emplace_back(server->Address(), from).Write("POST /call HTTP/1.1\r\nConnection: close\r\n\r\n");
+    };
+    while (callers.size() < AddressLimits::Calls) call("127.0.0.5");
+    ASSERT_TRUE(RunUntil([&] { return waiting == AddressLimits::Calls; }));
+    call("127.0.0.5");
+    EXPECT_EQ(callers.back().ReadToEnd(), "");
+    call("127.0.0.6");
+    EXPECT_TRUE(callers.back().ReadToEnd().starts_with("HTTP/1.1 200"));
+    isBusy = false;
+    EXPECT_TRUE(callers.front().ReadToEnd().starts_with("HTTP/1.1 200"));
+}
+
 }  // namespace
 }  // namespace Tavrinomek::Common
