@@ -52,6 +52,7 @@ struct RequestLimits {
     static constexpr size_t BytesOfHead = 16 * 1024;
     static constexpr size_t BytesAtATime = 4 * 1024;   // so that a short request soon has its turn between long ones
     static constexpr ptrdiff_t LettersOfText = 1'000;  // any single one
+    static constexpr size_t ItemsOfList = 1'000;
     static constexpr std::chrono::milliseconds Patience{1'000};  // with whoever else uses the database
 };
 
@@ -77,6 +78,7 @@ struct GameLimits {
     static constexpr int32_t PointsOfRound = 300;
     static constexpr int32_t Multiplier = 3;          // of the wheel
     static constexpr int32_t LeastSeconds = 1;        // a saved game counts them only since it goes on
+    static constexpr size_t LettersOfId = 64;         // of a match, and of its course
     static constexpr int32_t Seconds = SecondsOfDay;  // a longer one lay open overnight
 };
 

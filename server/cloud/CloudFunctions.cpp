@@ -35,7 +35,7 @@ std::string HeaderOf(const Request& request, std::string name) {
     return found == request.Headers.end() ? "" : found->second;
 }
 
-// Null means the same as a missing key. Refuses texts that are longer than any real one.
+// Null means the same as a missing key. Refuses texts and lists that are longer than any real one.
 void Tidy(boost::json::value& json) {
     if (auto* object = json.if_object()) {
         for (auto member = object->begin(); member != object->end();) {
@@ -47,6 +47,7 @@ void Tidy(boost::json::value& json) {
             }
         }
     } else if (auto* list = json.if_array()) {
+        if (list->size() > RequestLimits::ItemsOfList) throw Refusal();
         for (auto& item : *list) Tidy(item);
     } else if (const auto* text = json.if_string()) {
         const auto length = std::ranges::count_if(*text, [](char byte) { return (byte & 0xC0) != 0x80; });

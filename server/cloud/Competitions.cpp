@@ -138,7 +138,7 @@ void CheckCompetitions(const CloudCatalog& catalog) {
 
 void Competitions::Join(const Caller& caller, const std::vector<std::string>& names) {
     if (!std::ranges::all_of(names, IsTournament)) throw Refusal();
-    for (const auto& name : names) Enter(caller, name, 0);
+    for (const auto& name : std::set(names.begin(), names.end())) Enter(caller, name, 0);
 }
 
 void Competitions::AddScore(const Caller& caller, const std::vector<std::string>& names, int32_t score) {

@@ -21,7 +21,8 @@ bool Agree(const MatchRow& one, const MatchRow& other) {
 bool Matches::Book(const Caller& caller, const SendGameResultForm& form) {
     if (form.matchId.empty()) return true;
     const bool hasLeft = form.rounds == 0;
-    if (form.course.empty() != hasLeft) throw Refusal();
+    const bool isTooLong = std::max(form.matchId.size(), form.course.size()) > GameLimits::LettersOfId;
+    if (form.course.empty() != hasLeft || isTooLong) throw Refusal();
     const MatchRow report{caller.User.UserId, form.matchId, form.course, form.isWin, caller.Now};
     const auto booked =
         SelectJoined<MatchRow>(_database, {&_database.Matches}, "FROM MATCHES WHERE MATCH_ID = ?", {report.MatchId});

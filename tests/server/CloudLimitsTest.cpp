@@ -88,6 +88,11 @@ TEST_F(CloudLimits, OnlyWhatAGameCanEndWithCounts) {
         {"too many points", with(&Form::gameScore, 100'000), 400},
         {"too many points for its rounds", {{}, "draw", 1, 1, 90, true, 1'000}, 400},
         {"less than no points", with(&Form::gameScore, -5), 400},
+        {"too many tournaments", with(&Form::tournamentsClassParticipation, std::vector<std::string>(1'001, "daily")),
+         400},
+        {"a match with an endless id",
+         {.gameType = "draw", .matchId = std::string(900, 'x'), .isConfirmed = true},
+         400},
     };
     SignIn("ann");
     now += 2 * Day;
