@@ -58,7 +58,8 @@ struct RequestLimits {
 
 // A client of the rooms that sends too fast is read more slowly, and one that doesn't read is given up.
 struct PaceLimits {
-    static constexpr size_t LeastBytes = 256;  // small messages are work, too
+    static constexpr size_t LeastBytes = 256;           // small messages are work, too
+    static constexpr size_t BytesOfRequest = 8 * 1024;  // whatever isn't said to the others is more, and rare
     static constexpr std::chrono::seconds Burst{4};
     static constexpr size_t UnsentBytes = 1024 * 1024;
     static constexpr size_t UnsentBytesOfAll = 64 * 1024 * 1024;
@@ -77,8 +78,8 @@ struct AccountLimits {
 struct GameLimits {
     static constexpr int32_t PointsOfRound = 300;
     static constexpr int32_t Multiplier = 3;          // of the wheel
-    static constexpr int32_t LeastSeconds = 1;        // a saved game counts them only since it goes on
     static constexpr size_t LettersOfId = 64;         // of a match, and of its course
+    static constexpr int32_t LeastSeconds = 1;        // a saved game counts them only since it goes on
     static constexpr int32_t Seconds = SecondsOfDay;  // a longer one lay open overnight
 };
 

@@ -32,13 +32,15 @@ bool HasAll(const RoomProperties& properties, const RoomProperties& expected) {
 }  // namespace
 
 size_t RoomService::Receive(RoomConnection& connection, std::string_view bytes) {
-    _bytesForOthers = 0;
+    _cost = 0;
     try {
         const auto anyMessage = DecodeMessage<ClientMessage>(bytes);
         Client& client = _clients[&connection];
         client.Connection = &connection;
         std::visit(
             [&]<class Message>(const Message& message) {
+                const bool isEvent = std::is_same_v<Message, RaiseEventMessage>;
+                if (!isEvent) _cost = PaceLimits::BytesOfRequest;
                 CheckLimits(message);
                 if (client.IsLoggedIn == std::is_same_v<Message, LoginMessage>)
                     throw std::runtime_error("a login comes first, and once");
@@ -49,7 +51,7 @@ size_t RoomService::Receive(RoomConnection& connection, std::string_view bytes) 
         if (IsDevelopmentBuild()) WriteLog(LogLevel::Info, "room client closed: " + Describe(failure));
         End(connection);
     }
-    return _bytesForOthers;
+    return _cost;
 }
 
 void RoomService::SetAway(RoomConnection& connection, bool isAway) {
@@ -384,7 +386,7 @@ void RoomService::Leave(Client& client) {
 void RoomService::SendToOthers(const Table& room, const Client& sender, const RoomConnection::Message& message) {
     for (const Client* member : room.Members)
         if (member != &sender) member->Connection->Send(message);
-    _bytesForOthers += message->size();
+    _cost += message->size();
 }
 
 }  // namespace Tavrinomek::Common

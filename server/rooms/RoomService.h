@@ -46,7 +46,8 @@ public:
     // Keeps in the folder, if there is one, what has to outlive the server.
     explicit RoomService(const std::filesystem::path& folder = {}) : _keys(folder) {}
 
-    // Gives the number of bytes that each of the others in the room now has to read.
+    // Gives what the message costs, in bytes: those that each of the others in the room now has to read, and as many as
+    // a request is worth.
     size_t Receive(RoomConnection& connection, std::string_view message);
     void SetAway(RoomConnection& connection, bool isAway);  // the others hear of it; nobody is sent to their room
     void Forget(RoomConnection& connection);                // it has ended
@@ -136,7 +137,7 @@ private:
     std::vector<Table*> _openRooms;  // to strangers until a game begins there, the oldest first
     LoginKeys _keys;
     size_t _cachedBytes = 0;  // of all rooms
-    size_t _bytesForOthers = 0;
+    size_t _cost = 0;
 };
 
 }  // namespace Tavrinomek::Common

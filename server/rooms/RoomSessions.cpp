@@ -157,8 +157,8 @@ asio::awaitable<void> RoomSessions::Listen(std::shared_ptr<Session> session, Soc
             const auto message = co_await session->Stream.Receive(socket);
             _rooms.SetAway(*session, false);  // at once: whoever is back looks for others who are back
             if (message) session->SinceMessage = {};
-            const size_t bytesForOthers = message ? _rooms.Receive(*session, *message) : 0;
-            co_await session->Rhythm.Rest(std::max(message.value_or("").size(), bytesForOthers));
+            const size_t cost = message ? _rooms.Receive(*session, *message) : 0;
+            co_await session->Rhythm.Rest(std::max(message.value_or("").size(), cost));
         }
     } catch (const boost::system::system_error& end) {
         const bool hasGoneOnElsewhere = !session->IsClosed && !session->Stream.Uses(socket);

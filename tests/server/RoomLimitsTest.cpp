@@ -46,7 +46,7 @@ struct RoomOfTwo {
 TEST(RoomLimits, WhoeverBreaksARuleIsClosedAndTheOthersJustSeeThemLeave) {
     const RoomProperties heavy{{"a", std::string(5'000, 'x')}, {"b", std::string(3'200, 'x')}};
     RoomProperties many;
-    for (int key = 0; key < 129; ++key) many[std::to_string(key)] = key;
+    for (int key = 0; key < 17; ++key) many[std::to_string(key)] = key;
     const std::string longName(129, 'x');
     const std::pair<const char*, std::string> cases[] = {
         {"no JSON", "\x01\xff{"},
@@ -348,10 +348,12 @@ TEST(RoomLimits, NobodyWaitsAtTheDoorWhileAnotherProgramHasTheKeys) {
     EXPECT_TRUE(keys.Accept("bob", "key", ""));
 }
 
-TEST(RoomLimits, AShortMessageCountsForAllThatTheOthersMustRead) {
+TEST(RoomLimits, AShortMessageCountsForItsWorkAndForAllThatTheOthersMustRead) {
     RoomOfTwo room;
+    const auto costOf = [&](const auto& message) { return room.Service.Receive(room.Bob, EncodeMessage(message)); };
+    EXPECT_LT(costOf(RaiseEventMessage{1, false, "a move"}), PaceLimits::LeastBytes);
     room.From(room.Bob, ProfileMessage{"bob", {{"a", std::string(8'000, 'x')}}});
-    EXPECT_GT(room.Service.Receive(room.Bob, EncodeMessage(JoinRoomMessage{2, "home"})), 8'000u);
+    EXPECT_GT(costOf(JoinRoomMessage{2, "home"}), 8'000 + PaceLimits::BytesOfRequest);
 }
 
 TEST(RoomLimits, AnEmptyRoomIsForgotten) {

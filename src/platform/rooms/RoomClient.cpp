@@ -178,7 +178,7 @@ public:
 
     void SetProperties(RoomProperties properties) {
         properties.merge(RoomProperties(_properties));
-        if (SizeOf(properties) > RoomLimits::PropertyBytes) throw std::length_error("player properties: too long");
+        CheckLimits(ProfileMessage{_nickname, properties});
         _properties = std::move(properties);
         PublishProfile();
     }

@@ -16,9 +16,8 @@ size_t SizeOf(const RoomProperty& value) {
 }  // namespace
 
 size_t SizeOf(const RoomProperties& properties) {
-    constexpr size_t Least = 64;  // thousands of small ones would take far more memory than their texts
     size_t size = 0;
-    for (const auto& [key, value] : properties) size += std::max(key.size() + SizeOf(value), Least);
+    for (const auto& [key, value] : properties) size += key.size() + SizeOf(value);
     return size;
 }
 

@@ -16,6 +16,7 @@ struct RoomLimits {
     static constexpr size_t ServerMessageBytes = 256 * 1024;
     static constexpr size_t MessageBytes = 64 * 1024;
     static constexpr size_t PayloadBytes = 32 * 1024;
+    static constexpr size_t Properties = 16;  // of a room or a player
     static constexpr size_t PropertyBytes = 8 * 1024;
     static constexpr size_t NameBytes = 128;  // any single text of a message
     static constexpr size_t Seats = 8;        // of a room: what one player says, all others have to be sent
@@ -183,7 +184,10 @@ void CheckLimits(const Message& message) {
         const auto& field = message.*member.pointer;
         using Field = std::decay_t<decltype(field)>;
         if constexpr (std::is_same_v<Field, std::string>) check(field.size(), RoomLimits::NameBytes);
-        if constexpr (std::is_same_v<Field, RoomProperties>) check(SizeOf(field), RoomLimits::PropertyBytes);
+        if constexpr (std::is_same_v<Field, RoomProperties>) {
+            check(field.size(), RoomLimits::Properties);
+            check(SizeOf(field), RoomLimits::PropertyBytes);
+        }
     });
     if constexpr (requires { message.Payload; }) check(message.Payload.size(), RoomLimits::PayloadBytes);
     if constexpr (requires { message.Capacity; }) check(message.Capacity, RoomLimits::Seats);
