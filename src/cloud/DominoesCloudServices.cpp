@@ -65,7 +65,7 @@ class HostApi final : public Api, public IHostApi {
 public:
     using Api::Api;
     Task<> CheckHostReachability() override {
-        return WithoutResult(Ask<EmptyFunctionResult>(
+        return WithoutResult(Ask<std::monostate>(
             {.Endpoint = CloudPaths::HealthCheck, .Body = {}, .Method = "GET", .IsAuthorized = false}));
     }
 };

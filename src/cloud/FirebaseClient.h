@@ -7,6 +7,7 @@
 #include <memory>
 #include <stdexcept>
 #include <string>
+#include <variant>
 
 #include "base/Json.h"
 #include "cloud/CloudApi.h"
@@ -80,9 +81,11 @@ public:
 private:
     template <class Answer>
     static Answer ReadAnswer(const std::string& endpoint, const HttpResponse& response) {
-        if constexpr (std::is_empty_v<Answer>) return {};
-        if (response.Body.empty()) throw EmptyAnswerException(endpoint + ": empty answer");
-        return FromJson<Answer>(std::string_view(response.Body));
+        if constexpr (!std::is_same_v<Answer, std::monostate>) {  // else any answer will do
+            if (response.Body.empty()) throw EmptyAnswerException(endpoint + ": empty answer");
+            return FromJson<Answer>(std::string_view(response.Body));
+        }
+        return {};
     }
 
     Task<HttpResponse> ExecuteRequest(FirebaseRequest request);

@@ -126,6 +126,12 @@ TEST_F(FirebaseClientTest, AFailedSignInFailsWhoeverWaitsAndIsTriedAgainByTheNex
     EXPECT_EQ(AskForWallet(), 200);
 }
 
+TEST_F(FirebaseClientTest, TheWelcomePageOfAHotelIsNoAnswer) {
+    const HttpRouter::Response page{200, "<html>Welcome</html>"};
+    cloud.Answer(CloudPaths::BuyShopItem, {page});
+    EXPECT_TRUE(Complete(services.Shop->BuyItem({})).IsFaulted());
+}
+
 TEST_F(FirebaseClientTest, AServerThatIsGoneFailsAtOnceAndIsFoundWhenItIsBack) {
     EXPECT_EQ(AskForWallet(), 200);
     cloud.Stop();
