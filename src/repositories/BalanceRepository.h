@@ -30,7 +30,8 @@ public:
     virtual PlayerBalance GetPlayerBalance() = 0;  // as this device knows it
 
     // The balance afterwards; fails when the server refuses. The same wish is paid for once. When no answer comes, it
-    // is paid all the same: the payment is sent until the cloud has taken it.
+    // is paid all the same: the payment is sent until the cloud has taken it. Should the player close the program
+    // while this runs, they have got nothing, and what they may have paid counts the next time.
     virtual Task<PlayerBalance> SpendPlayerBalance(CurrencyId currency, int64_t amount, Wish wish) = 0;
 
     // Comes with a refresh, with a payment and with its answer, not with a plain read.
@@ -71,11 +72,16 @@ public:
 
 private:
     void Begin(const Wish& wish, PaymentEntry payment, Task<> request);
+    Task<> FindOutWhoPays(std::string paymentId);
     void End(const Wish& wish, const PaymentEntry& payment, const std::exception_ptr& failure,
              const std::function<MoneyData()>& keep);
+    void Keep(const Wish& wish, PaymentEntry payment) const;
+    void Release(const std::string& paymentId) const;
+
+    std::vector<PaymentEntry> FindIdle() const;  // of this player; nobody waits for their answers
     std::vector<PaymentEntry> FindOwed() const;
-    Task<> SendOwed();
-    Task<> SettleLater();
+    Task<bool> SendOwed();
+    Task<> SendOwedLater();
 
     Task<FirebaseFunctionResult<WalletData>> AskForWallet();
     Task<bool> Refresh();

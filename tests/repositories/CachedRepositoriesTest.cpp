@@ -19,6 +19,7 @@
 #include "repositories/ShopRepository.h"
 #include "repositories/TournamentsRepository.h"
 #include "repositories/UsersRepository.h"
+#include "storage/database/CommonDatabase.h"
 #include "tests/repositories/FakeCloud.h"
 
 namespace Tavrinomek::Common {
@@ -246,6 +247,10 @@ struct SlowWallets : IWalletsApi {
         FrameLoop::Instance().RunFor(0.1);
     }
     void Tell(int chips) { Answer(Questions, Wallet(chips)); }
+    static void Fail(Answers& open, const auto& failure) {
+        for (const auto& answer : std::exchange(open, {})) answer.TrySetException(std::make_exception_ptr(failure));
+        FrameLoop::Instance().RunFor(0.1);
+    }
 
     Answers Questions;
     Answers Payments;
@@ -290,12 +295,10 @@ TEST_F(SlowPurse, KnowsWhatIsBeingPaid) {
 
 TEST_F(SlowPurse, PaysOnceWhenAnAnswerGetsLost) {
     const auto payment = Pay(100);
-    Wallets->Payments.front().TrySetException(std::make_exception_ptr(HttpException("nobody answers", 0, "")));
-    Wallets->Payments.clear();
-    FrameLoop::Instance().RunFor(1);
+    SlowWallets::Fail(Wallets->Payments, HttpException("nobody answers", 0, ""));
     EXPECT_TRUE(payment.IsCompletedSuccessfully()) << "it may have been paid";
     EXPECT_EQ(Chips(), 900);
-    FrameLoop::Instance().RunFor(5);
+    Wallets->Tell(1000);
     EXPECT_EQ(Wallets->Payments.size(), 1u) << "it is sent again";
     SlowWallets::Answer(Wallets->Payments, Wallet(900));
     EXPECT_EQ(Chips(), 900);
@@ -303,6 +306,44 @@ TEST_F(SlowPurse, PaysOnceWhenAnAnswerGetsLost) {
     EXPECT_EQ(Chips(), 900);
     FrameLoop::Instance().RunFor(10);
     EXPECT_TRUE(Wallets->Payments.empty());
+}
+
+TEST_F(SlowPurse, OwesWhatItOwesBehindANetworkThatAnswersEverythingItself) {
+    const auto countPlays = [&] {
+        return std::ranges::count_if(Cloud->Asked, [](const auto& asked) { return asked.starts_with("Play"); });
+    };
+    Pay(100).Forget();
+    SlowWallets::Fail(Wallets->Payments, JsonError("<html>Welcome to our hotel</html>"));
+    Cloud->Answers["Play"] = "{}";
+    std::make_shared<MiniGamesRepository>()
+        ->PlayMiniGame(MiniGameId::Jackpot, CurrencyId::Tickets, 1, "p", {})
+        .Forget();
+    for (int i = 0; i < 5; ++i) {
+        SlowWallets::Answer(Wallets->Questions, "{}");
+        FrameLoop::Instance().RunFor(5);
+    }
+    EXPECT_EQ(Chips(), 900);
+    EXPECT_TRUE(Wallets->Payments.empty());
+    EXPECT_EQ(countPlays(), 1);
+
+    Cloud->Answers["Play"] = R"({"result": {"currencyId": "chips", "amount": 500}})";
+    Wallets->Tell(1000);
+    SlowWallets::Answer(Wallets->Payments, Wallet(900));
+    EXPECT_EQ(countPlays(), 2);
+    Wallets->Tell(1400);
+    EXPECT_EQ(Chips(), 1400);
+}
+
+TEST_F(SlowPurse, IsReadAgainAfterAPaymentThatNeverGetsAnAnswer) {
+    CommonDatabase::Instance().Payments.Insert(
+        {.Id = "unanswered", .PlayerId = "me", .CurrencyId = "chips", .Amount = 100, .IsOwed = true, .Tries = 99});
+    for (const int expected : {900, 850}) {
+        Purse->RefreshPlayerBalance();
+        Wallets->Tell(850);
+        SlowWallets::Fail(Wallets->Payments, HttpException("nobody answers", 0, ""));
+        Wallets->Tell(850);
+        EXPECT_EQ(Chips(), expected);
+    }
 }
 
 TEST_F(SlowPurse, KnowsAfterMidnightWhatNobodyHasReadYet) {

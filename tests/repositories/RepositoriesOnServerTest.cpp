@@ -21,6 +21,7 @@
 #include "server/Server.h"
 #include "server/cloud/CloudDatabase.h"
 #include "server/cloud/CloudFunctions.h"
+#include "storage/database/CommonDatabase.h"
 #include "tests/base/Waiting.h"
 
 namespace Tavrinomek::Common {
@@ -145,6 +146,49 @@ TEST(RepositoriesOnServer, AGameThatWaitsCountsForItsPlayerAndForNobodyElse) {
     closeDuringGame();
     Complete(New<UsersRepository>()->DeleteUser());
     EXPECT_EQ(countGamesOn(*server), 0) << "of somebody new";
+}
+
+int64_t CountChipsOn(const Server& server) {
+    PlayOn(server);
+    return Await(New<BalanceRepository>()->GetPlayerBalance(LoadingMode::Remote)).GetCurrencyAmount(CurrencyId::Chips);
+}
+
+TEST(RepositoriesOnServer, WhatIsOwedIsPaidOnlyThere) {
+    const auto server = StartServer(DataFolder::Path() / "server");
+    const auto another = StartServer(DataFolder::Path() / "another");
+    EXPECT_EQ(CountChipsOn(*server), 1000);
+    CommonDatabase::Instance().Payments.Insert(
+        {.Id = "owed", .PlayerId = ClientData::PlayerId(), .CurrencyId = "chips", .Amount = 100, .IsOwed = true});
+    EXPECT_EQ(CountChipsOn(*another), 1000);
+    EXPECT_EQ(CountChipsOn(*server), 900);
+
+    PlayOn(*another);
+    const auto payment = New<BalanceRepository>()->SpendPlayerBalance(CurrencyId::Chips, 100, {});
+    const std::string before = ClientData::PlayerId();
+    EXPECT_TRUE(RunUntil([&] {
+        const auto payments = CommonDatabase::Instance().Payments.Select();
+        return payment.IsCompleted() || payments.at(0).PlayerId != before;
+    }));
+    EXPECT_FALSE(payment.IsCompleted()) << "it was paid by nobody knows whom";
+}
+
+// The game was closed before the answer came.
+TEST(RepositoriesOnServer, WhoeverGotNothingForTheirChipsPaysNoSecondTime) {
+    const auto server = StartServer(DataFolder::Path() / "server");
+    const auto spend = [] { Await(New<BalanceRepository>()->SpendPlayerBalance(CurrencyId::Chips, 100, {})); };
+    int64_t chips = CountChipsOn(*server);
+    for (const bool hasArrived : {false, true}) {
+        const std::string id = hasArrived ? "arrived" : "lost on its way";
+        CommonDatabase::Instance().Payments.Insert(
+            {.Id = id, .PlayerId = ClientData::PlayerId(), .CurrencyId = "chips", .Amount = 100});
+        if (hasArrived) Await(DominoesCloudServices::Instance().Wallets->SpendMoney({{}, "chips", 100}, id));
+        EXPECT_EQ(CountChipsOn(*server), hasArrived ? chips - 100 : chips);
+        chips -= 100;
+        spend();
+        EXPECT_EQ(CountChipsOn(*server), chips) << id;
+    }
+    spend();
+    EXPECT_EQ(CountChipsOn(*server), chips - 100);
 }
 
 }  // namespace

@@ -43,7 +43,7 @@ CommonDatabase::CommonDatabase(const std::filesystem::path& file)
               {"UNIQUE (PLAYER_ID, CURRENCY_ID)", Refers("PLAYER_ID", "PLAYERS"), Refers("CURRENCY_ID", "CURRENCY")}),
       Payments(_database, "PAYMENTS",
                {"ID TEXT PRIMARY KEY NOT NULL", "PLAYER_ID TEXT NOT NULL", "CURRENCY_ID TEXT NOT NULL",
-                "AMOUNT INTEGER", "WHAT TEXT NOT NULL", "PRIZE_ID TEXT NOT NULL", "IS_OWED INTEGER"}),
+                "AMOUNT INTEGER", "WHAT TEXT NOT NULL", "PRIZE_ID TEXT NOT NULL", "IS_OWED INTEGER", "TRIES INTEGER"}),
       LeaderboardPlayers(_database, "LEADERBOARD_PLAYERS",
                          {"PLAYER_ID TEXT UNIQUE NOT NULL", "SCORE INTEGER", "POSITION INTEGER"},
                          {Refers("PLAYER_ID", "PLAYERS")}),
@@ -157,10 +157,6 @@ void CommonDatabase::UpdateAddPlayerBalance(const std::string& playerId, const s
                                             int64_t amount) {
     _database.Execute("UPDATE PLAYERS_BALANCE SET AMOUNT = AMOUNT + ? WHERE PLAYER_ID = ? AND CURRENCY_ID = ?",
                       {amount, playerId, currencyId});
-}
-
-void CommonDatabase::UpdatePaymentIsTaken(const std::string& id) {
-    _database.Execute("UPDATE PAYMENTS SET IS_OWED = 0 WHERE ID = ?", {id});
 }
 
 void CommonDatabase::ClearLeaderboard(const std::string& ownId) {

@@ -51,7 +51,6 @@ public:
     void UpdateLeague(const std::string& playerId, const std::string& leagueId);
     // Adds to what a player has of a currency. One that isn't known yet stays unknown.
     void UpdateAddPlayerBalance(const std::string& playerId, const std::string& currencyId, int64_t amount);
-    void UpdatePaymentIsTaken(const std::string& id);  // by the cloud, so that it is owed no longer
 
     // Make room for a new ranking. The players whom only the old one has named are forgotten. The player of this device
     // keeps their profile, and in leagues and tournaments also their place.

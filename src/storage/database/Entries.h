@@ -62,8 +62,9 @@ struct PaymentEntry {
     std::string What;     // an offer or a mini game; empty when it is only spent
     std::string PrizeId;  // that was won there
     bool IsOwed = false;  // the player has got it already
+    int32_t Tries = 0;    // to pay what is owed, without an answer
 };
-BOOST_DESCRIBE_STRUCT(PaymentEntry, (), (Id, PlayerId, CurrencyId, Amount, What, PrizeId, IsOwed))
+BOOST_DESCRIBE_STRUCT(PaymentEntry, (), (Id, PlayerId, CurrencyId, Amount, What, PrizeId, IsOwed, Tries))
 
 // Places in the rankings. The entries without "Base" come together with the player who stands there.
 
