@@ -62,6 +62,7 @@ TEST(ApplicationInfo, EveryVariantHasItsOwnRules) {
         EXPECT_THAT(rules.substr(start, rules.find("\n# |", start) - start),
                     HasSubstr(fmt::format("reach {} points", variant.WinScore)));
     }
+    EXPECT_LT(rules.find("Block Dominoes"), rules.find("All Fives Dominoes")) << "the easiest comes first";
     EXPECT_THAT(rules, Not(HasSubstr("[n]")));
     EXPECT_THAT(info.GetBlockDominoesRules(), HasSubstr(ToText(StringId::Help_Rules_NoBoneyard)));
 }
