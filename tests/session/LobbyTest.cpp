@@ -317,6 +317,17 @@ TEST_F(LobbyTest, WhoeverStartsWhileTheFriendLeavesStandsInTheLobby) {
     EXPECT_NE(annsLobby->GameState().Get().GameRunningState, TriggerState::Active) << "nobody has played it";
 }
 
+TEST_F(LobbyTest, WhoeverHasNotSatDownToAGameIsLedThereWhenTheyComeBack) {
+    const auto annsLobby = OpenLobby(_ann);
+    const auto bobsLobby = OpenLobby(_bob);
+    const std::string room = Meet(*annsLobby, *bobsLobby);
+    BeginGame(*annsLobby, *bobsLobby);
+    bobsLobby->Disconnect();
+    const auto nextLobby = OpenLobby(_bob);
+    ASSERT_EQ(Enter(*nextLobby, room), OperationResult::Success);
+    EXPECT_TRUE(RunUntil([&] { return !nextLobby->GameStartedEvent().Get().IsNone(); }));
+}
+
 TEST_F(LobbyTest, AMoveMadeOfflineCountsIfItsTurnIsStillOpen) {
     const auto annsLobby = OpenLobby(_ann);
     const auto bobsLobby = OpenLobby(_bob);
