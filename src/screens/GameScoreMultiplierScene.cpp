@@ -29,9 +29,8 @@ void GameScoreMultiplierScene::OnExitScene() {
 // A bonus that has been won counts in the next online game only.
 void GameScoreMultiplierScene::OnInvitation() {
     if (!Presenter().HasBonus()) return GoToFriend();
-    constexpr float secondsToRead = 5;
     _notice->SetMessage(ToText(StringId::Game_Notice_Invitation));
-    _notice->ShowFor(secondsToRead);
+    _notice->Show();
 }
 
 void GameScoreMultiplierScene::BindView() {

@@ -56,6 +56,9 @@ void LobbyScene::OnDialogResult(SceneController& dialog) {
         Presenter().OnMessageBoxDialogResult(messageBox->Result());
 }
 
+// The presenter is on its way there.
+void LobbyScene::OnInvitation() { Manager().CloseGlobalDialogs(); }
+
 void LobbyScene::BindView() {
     _btnExitLobby->OnClickListener = [this] { Presenter().OnBtnExitLobbyClick(); };
     _btnGameSettings->OnClickListener = [this] { Presenter().OnBtnGameSettingsClick(); };

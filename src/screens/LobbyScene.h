@@ -20,6 +20,7 @@ class LobbyScene final : public DominoesScene<LobbyPresenter>, public ILobbyView
     void OnCreateScene() override;
     void OnExitScene() override;
     void OnDialogResult(SceneController& dialog) override;
+    void OnInvitation() override;
 
     void SetLobby(const LobbyViewModel& lobby) override;
     void ShowCreateLobbyError(const MessageBoxDialogViewModel& messageBox) override;
@@ -91,6 +92,7 @@ private:
     void BindView() override;
     void OnCreateScene() override;
     void OnExitScene() override { Presenter().DetachView(); }
+    void OnInvitation() override { CloseScene(); }  // it was about another table
 
     void SetGameModes(const std::vector<SelectableDominoesGameViewModel>& gameModes) override;
     void SetWinScores(const std::vector<SelectableLobbyWinScoreViewModel>& winScores) override;

@@ -32,6 +32,11 @@ void EditMyProfileScene::BindView() {
         Bind(this, [this](const std::string& userName) { Presenter().OnEndEditUserName(userName); })));
 }
 
+// The menu knows the way.
+void EditMyProfileScene::OnInvitation() {
+    PostDelay([this] { Presenter().OnBtnBackClick(); }, Wait::Until([this] { return Presenter().MayLeave(); }));
+}
+
 void EditMyProfileScene::OnDialogResult(SceneController& dialog) {
     if (const auto* messageBox = dynamic_cast<MessageBoxDialogScene*>(&dialog))
         Presenter().OnMessageBoxDialogResult(messageBox->Result());

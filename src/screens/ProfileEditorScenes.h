@@ -18,7 +18,7 @@ class EditMyProfileScene final : public DominoesScene<EditMyProfilePresenter>, p
     void OnCreateScene() override;
     void OnExitScene() override { Presenter().DetachView(); }
     void OnBackButtonPressed() override { Presenter().OnBtnBackClick(); }
-    void OnInvitation() override { Presenter().OnBtnBackClick(); }  // the menu knows the way
+    void OnInvitation() override;
     void OnDialogResult(SceneController& dialog) override;
 
     void SetUserName(const std::string& userName) override { _inputName->SetText(userName); }

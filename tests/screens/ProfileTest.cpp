@@ -4,6 +4,8 @@
 #include "core/Collections.h"
 #include "platform/canvas/Image.h"
 #include "platform/canvas/Label.h"
+#include "platform/device/DataFolder.h"
+#include "platform/device/OpenedLink.h"
 #include "platform/input/InputField.h"
 #include "platform/rooms/RoomClient.h"
 #include "platform/scene/Resources.h"
@@ -140,6 +142,16 @@ TEST_F(ProfileTest, WhoCannotSaveIsToldSoAndNeedNotWaitForASilentServer) {
     Player.Wait(5);
     Player.PressEscape();
     EXPECT_TRUE(Player.WaitUntil([&] { return Player.Sees("My profile"); }));
+}
+
+TEST_F(ProfileTest, WhoeverIsInvitedWhileItIsSavedGoesThereInAnyCase) {
+    Navigator().OpenMainMenu(MainMenuPage::Profile, false);
+    Player.Tap("Games");  // the card of the player
+    Player.Tap("Edit profile");
+    Player.Wait(1);
+    Player.Tap("Save");
+    OpenedLink::Leave(DataFolder::Path(), "https://example.org/?lobby_room_id=a");
+    EXPECT_TRUE(Player.SeesSoon("New table"));
 }
 
 TEST_F(ProfileTest, IsThereWithoutANetworkOnceItWasSeen) {

@@ -78,7 +78,9 @@ void JackpotPresenter::OnBtnPlayClick() {
     Post(&IJackpotView::Play);
 }
 
+// A tip from the shop would stop the token in the air.
 void JackpotPresenter::OnBtnBalanceClick() {
+    if (_state == MiniGameState::Playing) return;
     Tell(&IJackpotView::OpenShopDialog, ShopDialogViewModel{ToText(StringId::App_Header_NotEnoughBalance_Ask)});
 }
 

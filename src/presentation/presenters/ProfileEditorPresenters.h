@@ -23,6 +23,7 @@ template <class View>
 class ProfileEditorPresenter : public Presenter<View> {
 public:
     Task<> LoadData();
+    bool MayLeave() const;
     void OnBtnLoginWithFacebookClick() { PerformAndClose(&IMyProfileEditorModel::ConnectFacebookAccount).Forget(); }
 
 protected:
@@ -33,7 +34,6 @@ protected:
 
     IMyProfileEditorModel& Model() const { return *_model; }
     bool IsSaving() const { return _model->SavingState().Get() == OperationState::InProgress; }
-    bool MayLeave() const;
     Task<bool> Perform(Operation operation);  // whether it has worked
     Task<bool> PerformAndClose(Operation operation);
 
