@@ -137,6 +137,8 @@ Task<> LobbyPresenter::KeepEntering(std::string roomId, CancellationToken token)
             token.ThrowIfCancelled();
             _obstacle = obstacle;
             InvalidateLobbyState();
+            const std::string invitation = _models.Links->LastReceivedDynamicLink().LobbyRoomId;  // it has waited
+            if (IsNobodyThere() && !invitation.empty()) co_return EnterRoom(invitation);
             const bool mayGoBack = IsNobodyThere() && !_formerTable.RoomId.empty();
             if (!mayGoBack && !MayVanish(obstacle)) break;
             co_await Delay(EntryPause, token);

@@ -302,6 +302,22 @@ TEST_F(FriendsTest, ALinkThatIsOpenedDuringAGameLeadsThereAfterwards) {
     }
 }
 
+// A friend whose game has crashed sends a new link, while the player still waits at the old table.
+TEST_F(FriendsTest, AnInvitationThatHasWaitedIsFollowedWhereNobodyIs) {
+    const auto bobsLobby = BobsLobby("");
+    DominoesGameViewModel game;
+    game.Id = DominoesGameId::Draw;
+    game.GameMode = GameMode::Solo;
+    IDominoesNavigator::Instance().OpenGame(game);
+    ASSERT_TRUE(_ann.WaitUntil([&] { return _ann.CanMove(); }, 60));
+    const auto link = Await(std::make_shared<FirebaseRepository>()->CreateDynamicLink(
+        {{}, DynamicLinkType::LobbyInvite, bobsLobby->ActiveRoom().Get().Id}));
+    OpenedLink::Leave(DataFolder::Path(), *link);
+    _ann.Wait(2);
+    IDominoesNavigator::Instance().OpenLobby("their old table@127.0.0.1:1");
+    EXPECT_TRUE(_ann.SeesSoon("Bob starts the game."));
+}
+
 TEST_F(FriendsTest, AnOutageAtTheFinalScoreCostsNoTable) {
     auto bobsLobby = BobsLobby("");
     const std::string room = bobsLobby->ActiveRoom().Get().Id;
