@@ -50,6 +50,7 @@ struct CacheLimits {
 struct RequestLimits {
     static constexpr size_t Bytes = 64 * 1024;
     static constexpr size_t BytesOfHead = 16 * 1024;
+    static constexpr ptrdiff_t LinesOfHead = 64;       // short ones take far more memory than their letters
     static constexpr size_t BytesAtATime = 4 * 1024;   // so that a short request soon has its turn between long ones
     static constexpr ptrdiff_t LettersOfText = 1'000;  // any single one
     static constexpr size_t ItemsOfList = 1'000;

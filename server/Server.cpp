@@ -59,6 +59,8 @@ using BeastRequest = http::request<http::string_body>;
 
 // Takes the body out of it: there may be thousands that wait for their turn.
 HttpRouter::Request ReadRequest(BeastRequest& request, const std::string& address) {
+    const bool isTooLong = std::distance(request.begin(), request.end()) > RequestLimits::LinesOfHead;
+    if (isTooLong) throw boost::system::system_error(http::error::header_limit);
     HttpRouter::Request plain{
         std::string(request.method_string()), std::string(request.target()), {}, std::move(request.body())};
     plain.Address = address;

@@ -167,6 +167,9 @@ TEST_F(HostileClientsTest, NobodyElseNoticesWhatIsNoMessage) {
     open().Write(noise);
     open().Write("GET /rooms HTTP/1.1\r\nUpgra");
     open().Write("POST /greet HTTP/1.1\r\nContent-Length: 99999999999\r\n\r\n");
+    std::string longHead = "POST /greet HTTP/1.1\r\n";
+    for (int line = 0; line < 100; ++line) longHead += "a:\r\n";
+    open().Write(longHead + "\r\n");
     RawConnection& noisy = open();
     noisy.EnterRooms();
     noisy.Write(noise);
