@@ -19,6 +19,7 @@ inline void WorkInFrames(const std::shared_ptr<Server>& server) {
 
 inline std::shared_ptr<Server> StartTestServer(ServerSettings settings) {
     settings.HasThreads = false;
+    settings.BytesPerSecond = 1 << 30;  // of real seconds, in which a test plays for hours
     std::shared_ptr<Server> server = Server::Start(std::move(settings));
     WorkInFrames(server);
     return server;
