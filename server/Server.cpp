@@ -243,8 +243,10 @@ private:
             // A game that gets no answer at all soon asks again, also for the sign-in.
             const bool isOneTooMany = _calls.Count(origin.Address) >= AddressLimits::Calls;
             if (origin.Who == Visitor::Guest || isOneTooMany) co_return;
-            const auto place = _calls.Admit(origin.Address, connection.socket());  // until the answer is sent
+            auto place = _calls.Admit(origin.Address, connection.socket());
             const std::string answer = WriteAnswer(co_await Call(ReadRequest(request, origin.Address)), request);
+            // Whoever doesn't read their answers takes no place from their neighbours' calls.
+            place = _callers.AdmitForOldest(origin.Address, connection.socket(), AddressLimits::Callers, Close);
             connection.expires_after(_settings.LongestSilence);
             co_await asio::async_write(connection, asio::buffer(answer), asio::use_awaitable);
             isOpen = request.keep_alive();
@@ -300,7 +302,7 @@ private:
     }
 
     ServerSettings _settings;
-    Crowd<tcp::socket> _callers;  // whose request hasn't come yet
+    Crowd<tcp::socket> _callers;  // whose request hasn't come yet, or whose answer is being sent
     Crowd<tcp::socket> _longCallers;
     Crowd<tcp::socket> _calls;
     Crowd<Caller> _players;

@@ -9,6 +9,7 @@
 #include <boost/asio/write.hpp>
 #include <boost/beast/websocket.hpp>
 #include <gtest/gtest.h>
+#include <netinet/tcp.h>
 #include <sys/socket.h>
 #include <sys/syscall.h>
 #include <unistd.h>
@@ -32,8 +33,13 @@ using namespace std::chrono_literals;
 // A connection that does what no client of ours would. It blocks.
 class RawConnection {
 public:
-    explicit RawConnection(const ServerAddress& server, const char* from = "127.0.0.1") {
+    explicit RawConnection(const ServerAddress& server, const char* from = "127.0.0.1", bool isNarrow = false) {
         _socket.open(tcp::v4());
+        const int bytes = 1'000;  // at a time; so the network keeps little of what isn't read
+        if (isNarrow) {
+            setsockopt(_socket.native_handle(), IPPROTO_TCP, TCP_MAXSEG, &bytes, sizeof bytes);
+            _socket.set_option(asio::socket_base::receive_buffer_size(bytes));
+        }
         _socket.bind({asio::ip::make_address(from), 0});
         _socket.connect({asio::ip::make_address(server.Host), server.Port});
         _socket.set_option(tcp::no_delay(true));
@@ -410,6 +416,27 @@ TEST(CloudFunctions, WhoeverHasTooManyUnderWayGetsNoAnswerToTheNextAndNobodyElse
     EXPECT_TRUE(callers.back().ReadToEnd().starts_with("HTTP/1.1 200"));
     isBusy = false;
     EXPECT_TRUE(callers.front().ReadToEnd().starts_with("HTTP/1.1 200"));
+}
+
+TEST(CloudFunctions, WhoeverDoesNotReadTheirAnswersTakesNoPlaceFromTheirNeighbours) {
+    Server::AllowManyConnections();
+    std::atomic<size_t> answered = 0;
+    ServerSettings settings{.Address = {.Port = 0}, .LongestSilence = 1h};
+    settings.Functions.Add("/call", [&](const HttpRouter::Request&) {
+        ++answered;
+        return HttpRouter::Response{.Body = std::string(100'000, 'x')};
+    });
+    const auto server = Server::Start(std::move(settings));
+    std::deque<RawConnection> strangers;
+    const std::string call = "POST /call HTTP/1.1\r\nConnection: close\r\n\r\n";
+    while (strangers.size() < AddressLimits::Calls)
+        strangers.emplace_back(server->Address(), "127.0.0.5", true).Write(call);
+    ASSERT_TRUE(RunUntil([&] { return answered == AddressLimits::Calls; }));
+    EXPECT_TRUE(RunUntil([&] {
+        RawConnection neighbour(server->Address(), "127.0.0.5");
+        neighbour.Write(call);
+        return neighbour.ReadToEnd().starts_with("HTTP/1.1 200");
+    }));
 }
 
 }  // namespace
