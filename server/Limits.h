@@ -61,6 +61,8 @@ struct RequestLimits {
 struct PaceLimits {
     static constexpr size_t LeastBytes = 256;           // small messages are work, too
     static constexpr size_t BytesOfRequest = 8 * 1024;  // whatever isn't said to the others is more, and rare
+    static constexpr size_t BytesOfLook = 512;          // a search looks at all rooms that are open to strangers
+    static constexpr size_t BytesOfSearch = 64 * 1024;  // at most: whoever opens many rooms may not hold up the others
     static constexpr std::chrono::seconds Burst{4};
     static constexpr size_t UnsentBytes = 1024 * 1024;
     static constexpr size_t UnsentBytesOfAll = 64 * 1024 * 1024;

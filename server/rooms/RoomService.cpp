@@ -316,6 +316,7 @@ RoomService::Table* RoomService::FindRoom(const Client& client, const std::strin
 // Somebody may keep rooms in which no game begins. So nobody is led to an address where somebody waits for one in vain,
 // nor again to one whose room they have left. Those who share an address always meet.
 RoomService::Table* RoomService::FindRoom(const Client& client, const RoomProperties& expected, uint8_t capacity) {
+    _cost += std::min(_openRooms.size() * PaceLimits::BytesOfLook, PaceLimits::BytesOfSearch);
     std::set<std::string_view> avoided(client.LeftHosts.begin(), client.LeftHosts.end());
     for (const Table* room : _openRooms)
         if (room->KeepsStrangerWaiting()) avoided.insert(room->Address());

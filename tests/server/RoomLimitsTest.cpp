@@ -354,6 +354,12 @@ TEST(RoomLimits, AShortMessageCountsForItsWorkAndForAllThatTheOthersMustRead) {
     EXPECT_LT(costOf(RaiseEventMessage{1, false, "a move"}), PaceLimits::LeastBytes);
     room.From(room.Bob, ProfileMessage{"bob", {{"a", std::string(8'000, 'x')}}});
     EXPECT_GT(costOf(JoinRoomMessage{2, "home"}), 8'000 + PaceLimits::BytesOfRequest);
+
+    const JoinRandomRoomMessage search{3, {{"GameId", "draw"}}, 2};
+    room.From(room.Ann, LeaveRoomMessage());
+    const size_t withoutRooms = costOf(search);
+    room.From(room.Ann, CreateRoomMessage{4, "open", 2, true, {}});
+    EXPECT_GT(costOf(search), withoutRooms);
 }
 
 TEST(RoomLimits, AnEmptyRoomIsForgotten) {
