@@ -100,17 +100,20 @@ Task<PlayerBalance> BalanceRepository::GetPlayerBalance(LoadingMode loadingMode)
 }
 
 // A wallet can be read only by somebody who knows the messages, too. Without them it may be too high, which is still
-// better than none. The answers may be the first of a new day, which brings new messages: then both are asked for anew.
+// better than none. The answers may be the first of a new day, which brings new messages, or the cloud may know the
+// player by another id, who owes other payments: then both are asked for anew.
 Task<GetWalletResponse> BalanceRepository::AskForWallet() {
     if (!co_await SendOwed()) co_return GetWalletResponse();
     const auto askedAt = KeptAnswers::Now();
+    const std::string playerId = ClientData::PlayerId();
     const auto& inbox = KeptAnswers::About(CloudTopic::Inbox);
     const auto messages =
         inbox.IsUpToDate() ? CompletedTask() : std::make_shared<InboxRepository>(_cloud, _cache)->AskForMessages();
     const auto wallet = _cloud.Wallets->Get();
     co_await messages.Settled();
     const auto response = co_await wallet;
-    if (inbox.IsChangedSince(askedAt)) co_return co_await AskForWallet();
+    const bool isSamePlayer = ClientData::PlayerId() == playerId;
+    if (!isSamePlayer || inbox.IsChangedSince(askedAt)) co_return co_await AskForWallet();
     const bool isReadable = messages.IsCompletedSuccessfully() || GetPlayerBalance().Currencies.empty();
     co_return isReadable ? response : GetWalletResponse();
 }
@@ -230,9 +233,8 @@ Task<> BalanceRepository::SendOwedLater() {
     constexpr double pause = 5;
     auto& payments = Singletons::Get<PaymentsInHand>();
     if (std::exchange(payments.AreOwedOnesSentLater, true)) co_return;
-    co_await Delay(pause);
+    for (co_await Delay(pause); !FindOwed().empty(); co_await Delay(pause)) co_await Refresh();
     payments.AreOwedOnesSentLater = false;
-    if (!FindOwed().empty()) RefreshPlayerBalance();
 }
 
 void BalanceRepository::SavePlayerCurrencies(const WalletData& data) const {

@@ -37,8 +37,8 @@ std::string ListOf(const Task<std::vector<T>>& task, Member member) {
     return fmt::format("{}", fmt::join(MapTo(Await(task), member), ", "));
 }
 
-std::unique_ptr<Server> StartServer(const std::filesystem::path& folder) {
-    ServerSettings settings{.Address = {.Port = 0}};
+std::unique_ptr<Server> StartServer(const std::filesystem::path& folder, uint16_t port = 0) {
+    ServerSettings settings{.Address = {.Port = port}};
     AddCloudFunctions(settings.Functions, {.Folder = folder, .Now = {}});
     return Server::Start(std::move(settings));
 }
@@ -170,6 +170,20 @@ TEST(RepositoriesOnServer, WhatIsOwedIsPaidOnlyThere) {
         return payment.IsCompleted() || payments.at(0).PlayerId != before;
     }));
     EXPECT_FALSE(payment.IsCompleted()) << "it was paid by nobody knows whom";
+}
+
+// Where two people use a machine, either's game may bring up its server.
+TEST(RepositoriesOnServer, WhatIsOwedWaitsWhileAnotherServerHasTheAddress) {
+    auto server = StartServer(DataFolder::Path() / "server");
+    const uint16_t port = server->Address().Port;
+    EXPECT_EQ(CountChipsOn(*server), 1000);
+    CommonDatabase::Instance().Payments.Insert(
+        {.Id = "owed", .PlayerId = ClientData::PlayerId(), .CurrencyId = "chips", .Amount = 100, .IsOwed = true});
+    for (const auto& [folder, chips] : {std::pair("another", 1000), std::pair("server", 900)}) {
+        server.reset();
+        server = StartServer(DataFolder::Path() / folder, port);
+        EXPECT_EQ(CountChipsOn(*server), chips) << folder;
+    }
 }
 
 // The game was closed before the answer came.
