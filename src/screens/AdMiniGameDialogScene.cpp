@@ -20,7 +20,10 @@ void AdMiniGameDialogScene::OnCreateScene() {
     Presenter().TrackAdMiniGameOpen();
 }
 
+// Whoever is led away by an invitation gets what they have earned, as if they had picked the first card. When the whole
+// game ends, the cloud is gone already.
 void AdMiniGameDialogScene::OnExitScene() {
+    if (Node().IsLeaving()) Presenter().OnCardClick(0);
     Presenter().DetachView();
     _ads.Clear();
 }

@@ -36,7 +36,7 @@ void AdCard::OnUpdate() {
         if (_opacity <= 0) Object().Parent()->Destroy();
         return;
     }
-    if (NewestScene() > _newestSceneBelow) return Close(false);
+    if (NewestScene() > _newestSceneBelow) return Close(IsFinished());
     _age += elapsed;
     const float left = std::max(0.0f, _duration - _age);
     _ring->SetFillAmount(left / _duration);
