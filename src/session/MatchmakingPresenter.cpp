@@ -53,11 +53,9 @@ void MatchmakingPresenter::Initialize(const DominoesGameViewModel& dominoesGame)
     Tell(&IMatchmakingView::SetGameDetails, dominoesGame);
 }
 
-// An invitation may have come just before. A bonus that the player has won for this game would be lost there.
 void MatchmakingPresenter::SearchGame() {
     _models.Matchmaking->FindGame(_dominoesGame.Id);
-    const bool hasBonus = _models.GameHandler->WinScoreMultiplier().Get() > 1;
-    if (!hasBonus) FollowInvitation();
+    FollowInvitation();  // that may have come just before
 }
 
 void MatchmakingPresenter::CancelSearch() {
@@ -80,20 +78,26 @@ void MatchmakingPresenter::OnBtnHomeClick() {
     Tell(&IMatchmakingView::GoHome);
 }
 
-// A friend comes before a stranger. The menu knows the way.
+// A friend comes before a stranger, and the menu knows the way. But a bonus that the player has won for this game would
+// be lost there.
 void MatchmakingPresenter::FollowInvitation() {
     const bool isSearching = _models.Matchmaking->GameStartedEvent().Get().IsNone();
-    const bool isInvited = !_models.Links->LastReceivedDynamicLink().LobbyRoomId.empty();
-    if (isSearching && isInvited) OnBtnHomeClick();
+    if (isSearching && IsInvited()) HasBonus() ? ShowNotice() : OnBtnHomeClick();
 }
+
+bool MatchmakingPresenter::IsInvited() const { return !_models.Links->LastReceivedDynamicLink().LobbyRoomId.empty(); }
+bool MatchmakingPresenter::HasBonus() const { return _models.GameHandler->WinScoreMultiplier().Get() > 1; }
 
 void MatchmakingPresenter::OnBtnNextAdviceClick() { _models.GameAdvices->NextAdvice(); }
 void MatchmakingPresenter::OnBtnPrevAdviceClick() { _models.GameAdvices->PrevAdvice(); }
 
 void MatchmakingPresenter::ShowNotice() {
     const auto& search = *_models.Matchmaking;
-    Tell(&IMatchmakingView::SetNotice, search.IsLinkCut() ? ToText(StringId::App_Lobby_Offline)
-                                                          : NoticeOfMissingServer(search.MissingServer().Get()));
+    const bool isFound = search.ActiveRoom().Get().IsFilled;  // then the table tells of the friend
+    const bool keepsFriendWaiting = IsInvited() && HasBonus() && !isFound;
+    Tell(&IMatchmakingView::SetNotice, search.IsLinkCut()   ? ToText(StringId::App_Lobby_Offline)
+                                       : keepsFriendWaiting ? ToText(StringId::Game_Notice_Invitation)
+                                                            : NoticeOfMissingServer(search.MissingServer().Get()));
 }
 
 // Waiting for others. Every news of the empty room begins the wait anew.

@@ -61,6 +61,8 @@ private:
 
     void ShowNotice();
     void FollowInvitation();
+    bool IsInvited() const;
+    bool HasBonus() const;
     void OnRoomChanged(const DominoesRoom& room);
     void OnGameStarted(const GameEvent& event);
     Task<> WaitOtherPlayers(CancellationToken token);

@@ -9,10 +9,13 @@
 #include "platform/rooms/RoomClient.h"
 #include "presentation/IDominoesNavigator.h"
 #include "presentation/models/DialogViewModels.h"
+#include "presentation/models/DominoesGameViewModel.h"
+#include "repositories/BalanceRepository.h"
 #include "server/cloud/CloudCatalog.h"
 #include "server/cloud/CloudDatabase.h"
 #include "storage/stores/PlayerPrefsRepository.h"
 #include "storage/stores/RuntimeConfig.h"
+#include "storage/stores/SessionDataRepository.h"
 #include "tests/cloud/Savings.h"
 #include "tests/screens/ScreenPlayer.h"
 #include "tests/server/TestServer.h"
@@ -152,6 +155,33 @@ TEST_F(Road, WhoeverIsInvitedWhileTheTokenFallsGoesThereWithTheirPrize) {
     OpenedLink::Leave(DataFolder::Path(), "https://example.org/?lobby_room_id=a");
     EXPECT_TRUE(player.SeesSoon("You win"));
     EXPECT_TRUE(player.SeesSoon("Nobody is at this table yet."));
+}
+
+TEST_F(Road, WhoeverHasReadATipAndIsInvitedGetsItsCard) {
+    ASSERT_TRUE(player.SeesSoon("10,000"));
+    IDominoesNavigator::Instance().OpenAdMiniGameDialog();
+    ASSERT_TRUE(player.SeesSoon("Continue"));
+    OpenedLink::Leave(DataFolder::Path(), "https://example.org/?lobby_room_id=a");
+    ASSERT_TRUE(player.SeesSoon("Nobody is at this table yet."));
+    EXPECT_TRUE(player.WaitUntil(
+        [] { return BalanceRepository().GetPlayerBalance().GetCurrencyAmount(CurrencyId::Chips) > 10'000; }));
+}
+
+TEST_F(Road, WhoeverIsInvitedDuringASearchKeepsTheirBonus) {
+    ASSERT_TRUE(player.SeesSoon("10,000"));
+    SessionDataRepository::Instance().WinnerGameScoreMultiplier.Set(2);
+    DominoesGameViewModel game;
+    game.Id = DominoesGameId::Draw;
+    game.GameMode = GameMode::Online;
+    IDominoesNavigator::Instance().OpenMatchmaking(game);
+    ASSERT_TRUE(player.SeesSoon("Looking for an opponent…"));
+    Scenes::Instance().NotifyFocus(false);  // links are opened elsewhere
+    OpenedLink::Leave(DataFolder::Path(), "https://example.org/?lobby_room_id=a");
+    player.Wait(2);
+    Scenes::Instance().NotifyFocus(true);
+    player.Wait(1);
+    EXPECT_TRUE(player.Sees("A friend is waiting. You’ll go there after this game."));
+    EXPECT_EQ(SessionDataRepository::Instance().WinnerGameScoreMultiplier.Get(), 2);
 }
 
 TEST_F(Road, TheWheelTurnsForNothingThenForChipsThenForAdsUntilTheGreatestWin) {
