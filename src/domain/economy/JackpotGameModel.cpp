@@ -46,11 +46,11 @@ bool JackpotGameModel::IsEnoughBalanceToPlay() const {
     return _balance->GetPlayerBalance().GetCurrencyAmount(CurrencyId::Tickets) >= _playPrice.Get().Amount;
 }
 
-// Nobody gets out of a bad drop by closing the game.
+// Nobody gets out of a bad drop by closing the game: that brings the smallest prize, which lies at both ends.
 void JackpotGameModel::DropToken() {
     _wish = {};
     const auto price = _playPrice.Get();
-    _miniGames->StartMiniGame(MiniGameId::Jackpot, price.Id, price.Amount, _prizes.Get().at(LeastSlot).Id, _wish);
+    _miniGames->StartMiniGame(MiniGameId::Jackpot, price.Id, price.Amount, _prizes.Get().front().Id, _wish);
 }
 
 JackpotGameResult JackpotGameModel::PickPrize(int slot) {

@@ -26,8 +26,6 @@ public:
     virtual const IProperty<CurrencyAmount>& PlayPrice() const = 0;
     virtual bool IsEnoughBalanceToPlay() const = 0;
 
-    static constexpr int LeastSlot = 0;  // the smallest prize lies at both ends of the board
-
     // First the token falls, which is paid at once, then the prize is claimed. A claim that failed can be made again.
     virtual void DropToken() = 0;
     virtual JackpotGameResult PickPrize(int slot) = 0;

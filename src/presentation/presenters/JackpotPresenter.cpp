@@ -40,11 +40,7 @@ void JackpotPresenter::OnAttachView() {
     ShowOwnAvatar(AttachedView(), &IJackpotView::SetAvatar, _models.Players).Forget();
 }
 
-void JackpotPresenter::OnDetachView() {
-    const bool isTokenFalling = _state == MiniGameState::Playing;
-    if (isTokenFalling) OnTokenDrop(IJackpotGameModel::LeastSlot);
-    _actionThread->Clear();
-}
+void JackpotPresenter::OnDetachView() { _actionThread->Clear(); }
 
 void JackpotPresenter::ShowBalance(const PlayerBalance& balance) {
     if (balance.Currencies.empty()) return;  // nobody knows it yet
