@@ -74,6 +74,7 @@ std::string RemoteGameModel::FindPrivateTable() const { return _gameRepository->
 // Whoever hears of the connection finds everything in place.
 void RemoteGameModel::OnConnected(const Common::GameState& game, const std::vector<DominoesPlayer>& players) {
     for (const auto& player : players) (player.IsMe ? _mainPlayerId : _opponentPlayerId) = player.Id;
+    _players.KeepOpponent(_opponentPlayerId);
     _opponent = OpponentWatch(_mainPlayerId);
     _opponent.Follow(game);
     _gameState.Set(game);

@@ -31,7 +31,8 @@ public:
     void Follow(Owner* owner, const IGameRepository& game, CompositeDisposable& subscriptions) {
         const auto findOpponent = [this](const std::vector<DominoesPlayer>& players) {
             const auto other = std::ranges::find(players, false, &DominoesPlayer::IsMe);
-            if (other != players.end()) _opponent.Set(*other);
+            const bool isMeant = other != players.end() && (_keptId.empty() || _keptId == other->Id);
+            if (isMeant) _opponent.Set(*other);
         };
         const auto rememberFriend = [this](const TableFriend& tableFriend) {
             if (!tableFriend.Player.IsNone()) _opponent.Set(tableFriend.Player);
@@ -41,6 +42,9 @@ public:
                           game.GetPlayersState().Subscribe(Bind(owner, findOpponent)),
                           game.GetLocalPlayersState().Subscribe(Bind(owner, findMe)));
     }
+
+    // From now on nobody else is shown: whoever takes their seat hasn't played this game.
+    void KeepOpponent(const std::string& id) { _keptId = id; }
 
     void ForgetOpponent() {
         if (!_opponent.Get().IsNone()) _opponent.Set(DominoesPlayer::None());
@@ -53,6 +57,7 @@ public:
 private:
     BehaviorProperty<DominoesPlayer> _main{DominoesPlayer::None()};
     BehaviorProperty<DominoesPlayer> _opponent{DominoesPlayer::None()};
+    std::string _keptId;
 };
 
 }  // namespace Tavrinomek::Common

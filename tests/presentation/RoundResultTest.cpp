@@ -42,6 +42,8 @@ TEST(RoundResult, TellsWhatEachRoundBroughtToBoth) {
               ToText(StringId::Round) + " 2 - " + ToText(StringId::YouWin));
     EXPECT_EQ(RoundResultViewModelMapper::MapLast(game, bob, ann).Title,
               ToText(StringId::Round) + " 2 - " + ToText(StringId::YouLose));
+    bob.Id = "carol";  // who has his seat now
+    EXPECT_EQ(RoundResultViewModelMapper::MapLast(game, ann, bob).OpponentPlayer.TotalScore, 30);
 }
 
 }  // namespace

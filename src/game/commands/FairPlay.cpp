@@ -30,10 +30,12 @@ struct Judge {
     const PhotonRoom& Room;
     const GameState& Game;
 
-    // Nobody takes back a running game.
+    // Nobody takes back a running game, but whoever has the seat of a lost friend begins another one.
     bool operator()(const CreateGameCommand& command) const {
         const bool isRunning = Game.GameRunningState == TriggerState::Active;
-        return Message.WasSenderMaster && !isRunning && command.maxScore > 0 && IsGameOfRoom(command, Room);
+        const bool hasFriendsSeat = Room.IsOfFriends() && !Game.FindHand(Message.SenderId);
+        return Message.WasSenderMaster && (!isRunning || hasFriendsSeat) && command.maxScore > 0 &&
+               IsGameOfRoom(command, Room);
     }
     bool operator()(const StartGameCommand& command) const { return IsFairDeal(command); }
     bool operator()(const StartRoundCommand& command) const { return IsFairDeal(command); }

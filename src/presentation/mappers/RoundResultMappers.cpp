@@ -11,7 +11,9 @@ namespace {
 constexpr auto DialogDuration = TimeSpan::Of(0, 0, 0, 10);
 
 RoundResultViewModel MapRound(const GameState& game, const RoundResult& result, const DominoesPlayer& mainPlayer,
-                              const DominoesPlayer& opponentPlayer) {
+                              DominoesPlayer opponentPlayer) {
+    for (const auto& score : result.PlayerTotalScore)  // somebody else may have the opponent's seat by now
+        if (score.OwnerId != mainPlayer.Id) opponentPlayer.Id = score.OwnerId;
     const auto verdict = result.WinnerId == mainPlayer.Id ? StringId::YouWin : StringId::YouLose;
     return {.MainPlayer = PlayerRoundResultViewModelMapper::Map(result, mainPlayer),
             .OpponentPlayer = PlayerRoundResultViewModelMapper::Map(result, opponentPlayer),

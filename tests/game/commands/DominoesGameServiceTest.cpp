@@ -247,6 +247,23 @@ TEST(FairPlay, TheMasterCreatesTheGameThatTheRoomPromises) {
     EXPECT_TRUE(isFair(SerializableGameVariant::Block, 50));
 }
 
+// All who hear of it later, in whatever company, must come to the same game.
+TEST(FairPlay, OnlyWhoeverHasTheSeatOfALostFriendReplacesARunningGame) {
+    PhotonRoom room;
+    room.Properties = SerializableDominoesRoomProperties{.RoomType = "lobby"}.ToRoomProperties();
+    GameState game = GameState::Empty();
+    game.GameRunningState = TriggerState::Active;
+    game.PlayersHands = std::vector{PlayerHand("me"), PlayerHand("bob")};
+    const auto isFair = [&](const std::string& host) {
+        const CreateGameCommand create{{GameCommandId::CreateGame, host}, SerializableGameVariant::Draw, 0, 100};
+        return IsFair(create, {.SenderId = host, .WasSenderMaster = true}, "me", room, game);
+    };
+    EXPECT_TRUE(isFair("carol"));
+    EXPECT_FALSE(isFair("bob"));
+    room.Properties.clear();
+    EXPECT_FALSE(isFair("carol")) << "among strangers";
+}
+
 struct TwoDevices : testing::Test {
     LogCapture Log;
     std::shared_ptr<Server> Service = StartTestServer();
