@@ -111,6 +111,7 @@ void LobbyPresenter::RememberTable(const std::string& nextRoomId) {
 }
 
 void LobbyPresenter::EnterRoom(const std::string& roomId) {
+    if (_leaving) return;
     _entry.Cancel();
     _entry = {};
     KeepEntering(roomId, _entry.Token()).Forget();
@@ -288,7 +289,9 @@ void LobbyPresenter::ShowMissedEnd() {
     _models.GameHandler->HandleMissedEnd(_models.Lobby->LastEnd().Get());
     const bool isComing = _models.Lobby->ConnectingState().Get() == OperationState::InProgress;
     const auto result = _models.GameHandler->GetResult();
-    if (result && !isComing) Tell(&ILobbyView::OpenGameResult, *result);
+    if (!result || isComing) return;
+    _leaving = true;  // perhaps while this screen still opens
+    Tell(&ILobbyView::OpenGameResult, *result);
 }
 
 // The chat.

@@ -484,8 +484,10 @@ TEST_F(LobbyTest, AnEndThatAFriendMissesIsToldAndCountedOnce) {
         for (const int looks : {1, 2}) {
             if (hasLeft) _bob.Game->Disconnect();
             const auto bobsScreen = OpenScreen(_bob, MakeLobby(_bob), _links);
+            if (looks == 1) _links->Open("elsewhere");
             FrameLoop::Instance().RunFor(1);
             ASSERT_EQ(results.size(), 1u) << looks;
+            EXPECT_NE(_bob.Game->FindPrivateTable(), "elsewhere") << "the result comes first";
             bobsScreen->DetachView();
         }
         EXPECT_EQ(results[0].IsWin, winner == _bob.Game->GetClientId());
@@ -518,6 +520,56 @@ TEST_F(LobbyTest, ATableThatOpensAfterTheEndLeadsToTheResult) {
         EXPECT_EQ(std::exchange(_bob.Cloud->Results, {}).size(), 1u);
         _bob.LeaveScreen();
     }
+}
+
+TEST_F(LobbyTest, AResultIsAboutWhoHasPlayedAlsoWhenSomebodyElseHasTheirSeat) {
+    const auto annsLobby = OpenLobby(_ann);
+    const std::string room = Meet(*annsLobby, *OpenLobby(_bob));
+    ASSERT_EQ(annsLobby->CreateGame(GameId::Block, 1), ErrorVariant::None);
+    ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
+    ASSERT_TRUE(FinishGame(annsLobby->GameState(), *_ann.Game, *_bob.Game));
+    _ann.SitDown(GameId::Block, GameMode::Lobby);
+    ASSERT_TRUE(RunUntil([&] { return _ann.Model.Remote->IsConnected().Get(); }));
+    _bob.Game->Disconnect();
+    ASSERT_TRUE(RunUntil([&] { return !_ann.Game->IsRoomFilled(); }));
+    TablePlayer carol("Carol", _service->Address());
+    ASSERT_EQ(Enter(*OpenLobby(carol), room), OperationResult::Success);
+    for (int frame = 0; frame < 1000 && _ann.IsAtTable(); ++frame) {
+        FrameLoop::Instance().RunFrame(0.05);
+        _ann.View->Frame(*_ann.Presenter);
+    }
+    ASSERT_TRUE(_ann.View->Result);
+    EXPECT_EQ(_ann.View->Result->OpponentPlayer.Name, "Bob");
+}
+
+// Their old game still waits there, but its other player has left.
+TEST_F(LobbyTest, WhoeverComesBackAfterACrashPlaysWithWhoHasTheOtherSeatNow) {
+    BadNetwork way(_service->Address());
+    TablePlayer dora("Dora", way.Address());
+    const auto dorasLobby = OpenLobby(dora);
+    const auto annsLobby = OpenLobby(_ann);
+    ASSERT_EQ(Enter(*dorasLobby, "home"), OperationResult::Success);
+    ASSERT_EQ(Enter(*annsLobby, "home"), OperationResult::Success);
+    ASSERT_TRUE(RunUntil([&] { return dora.Game->IsRoomFilled(); }));
+    ASSERT_EQ(dorasLobby->StartGame(), ErrorVariant::None);
+    const auto hasMoved = [&] {
+        for (const auto* player : {&dora, &_ann}) std::ignore = player->Game->CompleteMove(player->Game->GetClientId());
+        return !annsLobby->GameState().Get().BoardDices.empty() && !dorasLobby->GameState().Get().BoardDices.empty();
+    };
+    ASSERT_TRUE(RunUntil(hasMoved));
+    way.Cut();
+    dora.Game->Disconnect();  // nobody hears of it
+    annsLobby->Disconnect();
+    FrameLoop::Instance().RunFor(1);
+    const auto bobsLobby = OpenLobby(_bob);
+    ASSERT_EQ(Enter(*bobsLobby, "home"), OperationResult::Success);
+    way.Heal();
+    const auto nextLobby = OpenLobby(dora);
+    ASSERT_EQ(Enter(*nextLobby, "home"), OperationResult::Success);
+    ASSERT_TRUE(RunUntil([&] { return _bob.Game->IsRoomFilled() && bobsLobby->ActiveRoom().Get().IsMaster; }));
+    ASSERT_EQ(bobsLobby->StartGame(), ErrorVariant::None);
+    const std::string bob = _bob.Game->GetClientId();
+    EXPECT_TRUE(RunUntil([&] { return nextLobby->GameState().Get().FindHand(bob) != nullptr; }));
 }
 
 TEST_F(LobbyTest, ATableKeepsTheGameThatWasChosenThere) {
