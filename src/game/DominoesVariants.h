@@ -1,5 +1,6 @@
-// What the variants of the game differ in, a row each. A new one needs its name in GameId, its row and the texts that
-// the row asks for; it may share any of them with another, and its statistics and its tournament, too.
+// What the variants of the game differ in, a row each, the hardest first. A new one needs its name in GameId, its row
+// and the texts that the row asks for; it may share any of them with another, and its statistics and its tournament,
+// too.
 //
 //     VariantOf(GameId::Draw).HasBoneyard                               true
 //     FindVariant(&DominoesVariant::RoomWord, "all-fives").Game         GameId::AllFives

@@ -31,10 +31,11 @@ TEST(Libraries, ComputerPlayersLookLikeEverybodyElse) {
     EXPECT_GE(library->Bots.size(), 24u);
     auto bots = library->Bots;
     bots.push_back(library->DefaultBot);
-    std::set<std::string> names, ids;
+    std::set<std::string> names, ids, users;
     for (const auto& bot : bots) {
         EXPECT_TRUE(names.insert(bot.Name).second && !bot.Name.empty()) << bot.Name;
         EXPECT_TRUE(ids.insert(bot.FirebasePlayerId).second && !bot.FirebasePlayerId.empty()) << bot.Name;
+        EXPECT_TRUE(users.insert(bot.FirebaseUserId).second && !bot.FirebaseUserId.empty()) << bot.Name;
         const bool isComputer = bot.Name == library->DefaultBot.Name;  // whose picture nobody else has
         EXPECT_THAT(ReadList("avatars-library"), testing::Contains(bot.Avatar).Times(isComputer ? 0 : 1)) << bot.Name;
         EXPECT_THAT(ReadList("countries-library"), testing::Contains(bot.Country)) << bot.Name;

@@ -58,7 +58,7 @@ protected:
     // can.
     bool CanLeaveFor(const std::string& endpoint) const;
     void LeaveFor(const std::string& endpoint, std::function<void()> open);
-    void GoToFriend();  // whose invitation was opened last
+    void GoToFriend();  // whose invitation was opened last, or at whose table the player was
 
     // What the scene was opened with. Most are told one thing, which has no name.
     template <class T>
