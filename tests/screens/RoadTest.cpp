@@ -157,6 +157,21 @@ TEST_F(Road, WhoeverIsInvitedWhileTheTokenFallsGoesThereWithTheirPrize) {
     EXPECT_TRUE(player.SeesSoon("Nobody is at this table yet."));
 }
 
+TEST_F(Road, TheGameMayBeClosedWhileATokenFalls) {
+    ASSERT_TRUE(player.SeesSoon("10,000"));
+    IDominoesNavigator::Instance().OpenJackpot();
+    player.Tap("Drop the token");
+    player.Wait(1);
+    EXPECT_FALSE(player.Sees("You win"));
+}
+
+TEST_F(Road, TheGameMayBeClosedBeforeACardIsPicked) {
+    ASSERT_TRUE(player.SeesSoon("10,000"));
+    IDominoesNavigator::Instance().OpenAdMiniGameDialog();
+    player.Tap("Continue");
+    EXPECT_TRUE(player.SeesSoon("Pick a card"));
+}
+
 TEST_F(Road, WhoeverHasReadATipAndIsInvitedGetsItsCard) {
     ASSERT_TRUE(player.SeesSoon("10,000"));
     IDominoesNavigator::Instance().OpenAdMiniGameDialog();
