@@ -318,10 +318,12 @@ TEST_F(SlowPurse, OwesWhatItOwesBehindANetworkThatAnswersEverythingItself) {
     std::make_shared<MiniGamesRepository>()
         ->PlayMiniGame(MiniGameId::Jackpot, CurrencyId::Tickets, 1, "p", {})
         .Forget();
-    for (int i = 0; i < 5; ++i) {
+    for (const double slowness : {0, 0, 20}) {
+        FrameLoop::Instance().RunFor(slowness);
         SlowWallets::Answer(Wallets->Questions, "{}");
         FrameLoop::Instance().RunFor(5);
     }
+    EXPECT_FALSE(Wallets->Questions.empty()) << "the purse goes on asking by itself";
     EXPECT_EQ(Chips(), 900);
     EXPECT_TRUE(Wallets->Payments.empty());
     EXPECT_EQ(countPlays(), 1);
