@@ -25,16 +25,22 @@ bool IsGameOfRoom(const CreateGameCommand& command, const PhotonRoom& room) {
            (promised.MaxScore == 0 || promised.MaxScore == command.maxScore);
 }
 
+bool HasMoved(const std::string& playerId, const GameState& game) {
+    const auto moves = std::ranges::count(game.RoundActions, playerId, &PlayerAction::InstigatorId);
+    return game.FindHand(playerId) && (game.Round > 1 || moves > 0);
+}
+
 struct Judge {
     const PhotonMessage& Message;
     const PhotonRoom& Room;
     const GameState& Game;
 
-    // Nobody takes back a running game, but whoever has the seat of a lost friend begins another one.
+    // Nobody takes back a running game. But a friend who hasn't moved in it begins another one: they have the seat of
+    // somebody who was lost, or have called it off while this player was on the way.
     bool operator()(const CreateGameCommand& command) const {
         const bool isRunning = Game.GameRunningState == TriggerState::Active;
-        const bool hasFriendsSeat = Room.IsOfFriends() && !Game.FindHand(Message.SenderId);
-        return Message.WasSenderMaster && (!isRunning || hasFriendsSeat) && command.maxScore > 0 &&
+        const bool mayBeginAnew = Room.IsOfFriends() && !HasMoved(Message.SenderId, Game);
+        return Message.WasSenderMaster && (!isRunning || mayBeginAnew) && command.maxScore > 0 &&
                IsGameOfRoom(command, Room);
     }
     bool operator()(const StartGameCommand& command) const { return IsFairDeal(command); }

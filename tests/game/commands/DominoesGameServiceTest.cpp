@@ -248,7 +248,7 @@ TEST(FairPlay, TheMasterCreatesTheGameThatTheRoomPromises) {
 }
 
 // All who hear of it later, in whatever company, must come to the same game.
-TEST(FairPlay, OnlyWhoeverHasTheSeatOfALostFriendReplacesARunningGame) {
+TEST(FairPlay, OnlyAFriendWhoHasNotMovedReplacesARunningGame) {
     PhotonRoom room;
     room.Properties = SerializableDominoesRoomProperties{.RoomType = "lobby"}.ToRoomProperties();
     GameState game = GameState::Empty();
@@ -258,7 +258,13 @@ TEST(FairPlay, OnlyWhoeverHasTheSeatOfALostFriendReplacesARunningGame) {
         const CreateGameCommand create{{GameCommandId::CreateGame, host}, SerializableGameVariant::Draw, 0, 100};
         return IsFair(create, {.SenderId = host, .WasSenderMaster = true}, "me", room, game);
     };
+    EXPECT_TRUE(isFair("carol")) << "who has the seat of a lost friend";
+    EXPECT_TRUE(isFair("bob")) << "who has called it off";
+    game.RoundActions = std::vector{PlayerAction::PassAction("bob", {})};
+    EXPECT_FALSE(isFair("bob"));
     EXPECT_TRUE(isFair("carol"));
+    game.RoundActions = {};
+    game.Round = 2;
     EXPECT_FALSE(isFair("bob"));
     room.Properties.clear();
     EXPECT_FALSE(isFair("carol")) << "among strangers";
