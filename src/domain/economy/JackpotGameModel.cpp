@@ -46,7 +46,7 @@ bool JackpotGameModel::IsEnoughBalanceToPlay() const {
     return _balance->GetPlayerBalance().GetCurrencyAmount(CurrencyId::Tickets) >= _playPrice.Get().Amount;
 }
 
-// Nobody gets out of a bad drop by closing the game: that brings the smallest prize, which lies at both ends.
+// Nobody gets out of a bad drop by closing the game: that brings the smallest prize, as in the outermost slots.
 void JackpotGameModel::DropToken() {
     _wish = {};
     const auto price = _playPrice.Get();
