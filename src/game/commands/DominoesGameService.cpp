@@ -119,20 +119,15 @@ void DominoesGameService::OnReceiveData(const PhotonMessage& message) {
         const bool isRepeated = _myEarlierCommands.starts_with(message.Data + '\n');
         if (!isRepeated && !IsFair(command, message, me, _server->GetRoom(), before))
             throw JsonError("a game command that its sender may not give");
-        const bool isMine = message.SenderId == me;
-        if (IsRewritten(message.Data)) {
-            if (!isMine) throw JsonError("a lost game that has taken another course");
-            _lostGame = {};  // whoever moves anew takes back what never arrived
-        }
+        if (IsRewritten(message.Data)) throw JsonError("a lost game that has taken another course");
         std::visit([this](const auto& any) { Execute(any); }, command);
         _commands.push_back(message.Data);
         if (isRepeated) _myEarlierCommands.erase(0, message.Data.size() + 1);
-        const bool isStart = std::holds_alternative<StartGameCommand>(command);
-        const bool isNextGame = isStart && !_lostGame.IsStartedBy(message.Data);
-        if (isNextGame && EverybodyTakesPart(_lostGame.End)) _lostGame = {};
-        if (isStart) _lastEnd.Set(GameState::Empty());
+        const bool isNothingMissing = IsDealt() && FindMissingCommands().empty();
+        if (isNothingMissing && EverybodyTakesPart(_lostGame.End)) _lostGame = {};
+        if (std::holds_alternative<StartGameCommand>(command)) _lastEnd.Set(GameState::Empty());
         const bool isOver = _gameModel.TakeDataSnapshot().GameRunningState == TriggerState::Idle;
-        if (isOver) KeepEnd(isMine);
+        if (isOver) KeepEnd(message.SenderId == me);
     } catch (const std::exception& failure) {
         _serviceLogger.Add(*_server, "HandleRemoteGameCommand", std::string("Error: ") + failure.what(),
                            [&] { return Describe(failure); });
@@ -259,21 +254,29 @@ void DominoesGameService::OnLostGame(const PhotonMessage& message) {
 
 // Moves that were made when the connection had gone never reached the others. If their turn is still open, they count.
 void DominoesGameService::RepeatLostMoves() {
-    const auto lost = std::exchange(_lostGame, {}).Commands;
-    const auto [known, next] = std::ranges::mismatch(_commands, lost);
-    if (known != _commands.end()) return;  // the game has taken another course
-    for (const auto& command : std::ranges::subrange(next, lost.end())) {
+    const auto missing = FindMissingCommands();
+    _lostGame = {};
+    for (const auto& command : missing) {
         if (!IsMyMove(command)) return;
         _server->PostData(GameServiceDataCode, command, true);
     }
 }
 
-// Who repeats a lost game may go on where this device has stopped, but change nothing before.
+// How the lost game went on. Nothing is missing once another game is played here, or this one has taken another course.
+std::vector<std::string> DominoesGameService::FindMissingCommands() const {
+    const auto [known, next] = std::ranges::mismatch(_commands, _lostGame.Commands);
+    if (known != _commands.end()) return {};
+    return {next, _lostGame.Commands.end()};
+}
+
+// Nobody changes what a lost game was when the friend last did something. What this player has done since then, a deal
+// as well as a move, may never have reached them.
 bool DominoesGameService::IsRewritten(const std::string& command) const {
-    const auto& known = _lostGame.Commands;
-    const size_t number = _commands.size();
-    const bool isSameGame = number > 1 && _lostGame.IsStartedBy(_commands[1]);
-    return isSameGame && number < known.size() && command != known[number];
+    const auto missing = FindMissingCommands();
+    const auto isOfFriend = [me = _server->GetClientId()](const std::string& next) {
+        return FromJson<GameCommand>(ParseJson(next)).instigatorId != me;
+    };
+    return IsDealt() && std::ranges::any_of(missing, isOfFriend) && command != missing.front();
 }
 
 bool DominoesGameService::IsMyMove(const std::string& command) const {

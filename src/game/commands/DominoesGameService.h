@@ -70,12 +70,14 @@ private:
     void Execute(const CompleteMoveCommand& command);
     void Execute(const PickBoneyardDiceCommand& command);
 
+    bool IsDealt() const { return _commands.size() > 1; }
     bool EverybodyTakesPart(const GameState& game) const;  // who is in the room
 
     void FlushGame();
     void OfferLostGame();
     void OnLostGame(const PhotonMessage& message);
     void RepeatLostMoves();
+    std::vector<std::string> FindMissingCommands() const;
     bool IsRewritten(const std::string& command) const;
     bool IsMyMove(const std::string& command) const;
 

@@ -296,6 +296,24 @@ struct TwoDevices : testing::Test {
         Ann.PlayOn();
         Bob.PlayOn();
     }
+
+    // One game after another, until the winner's next tile ends one.
+    static void PlayUntilLastTile(Device& winner, Device& loser) {
+        const auto isLastTile = [&] {
+            const auto* hand = winner.Now.FindHand(winner.Id());
+            return winner.IsMyTurn() && hand->Dices.size() == 1 && winner.Now.IsPlayerHasValidDice(winner.Id()) &&
+                   winner.Now.FindHand(loser.Id())->Dices.front() != Dice(0, 0);  // which is worth nothing
+        };
+        Device& host = winner.Server->IsMaster() ? winner : loser;
+        ASSERT_EQ(host.Game->CreateGame(GameId::Draw, 0, 1), ErrorVariant::None);
+        while (!isLastTile()) {
+            const bool isRunning = host.Now.GameRunningState == TriggerState::Active;
+            if (!isRunning) ASSERT_EQ(host.Game->ReCreateGame(), ErrorVariant::None);
+            if (!isRunning) ASSERT_EQ(host.Game->StartGame(), ErrorVariant::None);
+            (winner.IsMyTurn() ? winner : loser).PlayOn();
+            ASSERT_TRUE(RunUntil([&] { return ToText(winner.Now) == ToText(loser.Now); }));
+        }
+    }
 };
 
 TEST_F(TwoDevices, PlayWholeGamesInStep) {
@@ -369,19 +387,7 @@ TEST_F(TwoDevices, AWinThatNeverArrivedIsRepeatedOnTheWayBack) {
     ASSERT_FALSE(Enter(Bob, "home").IsUnreachable);
     ASSERT_TRUE(Enter(ann, "home").IsFilled());
     ASSERT_TRUE(RunUntil([this] { return Bob.Server->IsRoomFilled(); }));
-    const auto canWin = [&] {
-        const auto* hand = ann.Now.FindHand(ann.Id());
-        const bool isLastTile = ann.IsMyTurn() && hand->Dices.size() == 1 && ann.Now.IsPlayerHasValidDice(ann.Id());
-        return isLastTile && ann.Now.FindHand(Bob.Id())->Dices.front() != Dice(0, 0);  // which is worth nothing
-    };
-    ASSERT_EQ(Bob.Game->CreateGame(GameId::Draw, 0, 1), ErrorVariant::None);
-    while (!canWin()) {
-        const bool isRunning = Bob.Now.GameRunningState == TriggerState::Active;
-        if (!isRunning) ASSERT_EQ(Bob.Game->ReCreateGame(), ErrorVariant::None);
-        if (!isRunning) ASSERT_EQ(Bob.Game->StartGame(), ErrorVariant::None);
-        (ann.IsMyTurn() ? ann : Bob).PlayOn();
-        ASSERT_TRUE(RunUntil([&] { return ToText(ann.Now) == ToText(Bob.Now); }));
-    }
+    PlayUntilLastTile(ann, Bob);
     way.Cut();
     ann.PlayOn();
     EXPECT_TRUE(ann.IsGameOver());
@@ -397,6 +403,34 @@ TEST_F(TwoDevices, AWinThatNeverArrivedIsRepeatedOnTheWayBack) {
     ann.Server->StartServer();
     ASSERT_TRUE(Enter(ann, "home").IsFilled());
     EXPECT_TRUE(RunUntil([&] { return Bob.IsGameOver() && ann.IsGameOver(); }));
+}
+
+// Ann has lost a game, found it again and won it, before Bob, who has lost it too, is back.
+TEST_F(TwoDevices, AGameThatIsOverIsNotPlayedAgain) {
+    BadNetwork way(Service->Address());
+    Device bob{way.Address()};
+    ASSERT_FALSE(Enter(Ann, "home").IsUnreachable);
+    ASSERT_TRUE(Enter(bob, "home").IsFilled());
+    ASSERT_TRUE(RunUntil([this] { return Ann.Server->IsRoomFilled(); }));
+    PlayUntilLastTile(Ann, bob);
+    Ann.Server->SwitchRoomOffline();
+    Ann.Server->StopServer();
+    way.Cut();
+    Ann.Server->StartServer();
+    ASSERT_TRUE(Enter(Ann, "home").IsFilled());
+    ASSERT_TRUE(RunUntil([&] { return ToText(Ann.Now) == ToText(bob.Now); }));
+    Ann.PlayOn();
+    ASSERT_TRUE(Ann.IsGameOver());
+
+    FrameLoop::Instance().RunFor(60);
+    way.Heal();
+    ASSERT_TRUE(RunUntil([&] { return !bob.Server->IsRoomOnline(); }));
+    bob.Server->StopServer();
+    bob.Server->StartServer();
+    ASSERT_TRUE(Enter(bob, "home").IsFilled());
+    EXPECT_TRUE(RunUntil([&] { return bob.IsGameOver(); }));
+    FrameLoop::Instance().RunFor(1);
+    EXPECT_TRUE(Ann.IsGameOver() && bob.IsGameOver());
 }
 
 // What Ann has done offline is repeated once Bob's device answers. Until then she may do something else.
@@ -432,6 +466,42 @@ TEST_F(TwoDevices, WhoeverMovesAnewTakesBackWhatNeverArrived) {
     EXPECT_NE(ToText(Ann.Now), before);
     way.Heal();
     EXPECT_TRUE(RunUntil([&] { return ToText(bob.Now) == ToText(Ann.Now) && ToText(bob.Now) != before; }));
+}
+
+TEST_F(TwoDevices, ARoundThatNobodyHasHeardOfIsDealtAnew) {
+    Meet();
+    Ann.Begin(GameId::Block, 500);
+    while (RunUntilSame() && !Ann.IsBetweenRounds()) PlayOn();
+    Ann.Server->SwitchRoomOffline();
+    ASSERT_EQ(Ann.Game->StartRound(), ErrorVariant::None);
+    ASSERT_TRUE(RunUntil([this] { return Bob.Server->IsMaster(); }));
+    ASSERT_EQ(Bob.Game->StartRound(), ErrorVariant::None);
+    Ann.Server->StopServer();
+    Ann.Server->StartServer();
+    ASSERT_TRUE(Enter(Ann, "home").IsFilled());
+    EXPECT_TRUE(RunUntilSame());
+}
+
+// Ann has moved in an outage. When she is back, Carol has her seat, and Bob has left his.
+TEST_F(TwoDevices, AnUnheardMoveDoesNotBindToALostGame) {
+    Meet();
+    Ann.Begin(GameId::Draw, 300);
+    do PlayOn();
+    while (RunUntilSame() && !Ann.IsMyTurn());
+    Ann.Server->SwitchRoomOffline();
+    ASSERT_EQ(Ann.Game->CompleteMove(Ann.Id()), ErrorVariant::None);
+    ASSERT_TRUE(RunUntil([this] { return !Bob.Server->IsRoomFilled(); }));
+    Device carol{Service->Address()};
+    ASSERT_TRUE(Enter(carol, "home").IsFilled());
+    Bob.Server->StopServer();
+    Ann.Server->StopServer();
+    Ann.Server->StartServer();
+    ASSERT_TRUE(RunUntil([&] { return carol.Server->IsMaster() && !carol.Server->IsRoomFilled(); }));
+    ASSERT_TRUE(Enter(Ann, "home").IsFilled());
+    ASSERT_TRUE(RunUntil([&] { return carol.Server->IsRoomFilled(); }));
+    ASSERT_EQ(carol.Game->CreateGame(GameId::Block, 0, 100), ErrorVariant::None);
+    ASSERT_EQ(carol.Game->StartGame(), ErrorVariant::None);
+    EXPECT_TRUE(RunUntil([&] { return ToText(Ann.Now) == ToText(carol.Now); }));
 }
 
 struct CommandRecorder final : IPhotonService {
