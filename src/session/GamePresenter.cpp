@@ -159,6 +159,12 @@ void GamePresenter::FollowFriends() {
         return _model.Local->GameMode() == GameMode::Lobby && tableFriend.HasLeft() && isUntouched;
     };
     Listen(_model.Remote->Friend().Filter(hasNeverPlayed).Once(), Bind(this, &GamePresenter::OnBtnLobbyClick));
+    // The host has called the game off and begins anew in the lobby. Whoever still sees how one ended stays for it.
+    const auto isCalledOff = [this](const GameState& game) {
+        const bool isOnlyChosen = !game.IsEmpty() && game.GameRunningState == TriggerState::None;
+        return isOnlyChosen && !_model.GameHandler->GetResult();
+    };
+    Listen(_model.Remote->GameState().Filter(isCalledOff).Once(), Bind(this, &GamePresenter::OnBtnLobbyClick));
     Listen(_model.Links->OnReceiveDynamicLink(), Bind(this, &GamePresenter::TellOfInvitation));
 }
 

@@ -572,6 +572,26 @@ TEST_F(LobbyTest, WhoeverComesBackAfterACrashPlaysWithWhoHasTheOtherSeatNow) {
     EXPECT_TRUE(RunUntil([&] { return nextLobby->GameState().Get().FindHand(bob) != nullptr; }));
 }
 
+TEST_F(LobbyTest, WhoeverSitsDownToAGameThatIsCalledOffGoesToTheLobby) {
+    const auto annsLobby = OpenLobby(_ann);
+    const auto bobsLobby = OpenLobby(_bob);
+    Meet(*annsLobby, *bobsLobby);
+    const auto isRunning = [&] { return bobsLobby->GameState().Get().GameRunningState == TriggerState::Active; };
+    for (const bool isAtTable : {true, false}) {
+        SCOPED_TRACE(isAtTable);
+        ASSERT_EQ(annsLobby->StartGame(), ErrorVariant::None);
+        ASSERT_TRUE(RunUntil(isRunning));
+        if (isAtTable) _bob.SitDown(GameId::AllFives, GameMode::Lobby);
+        if (isAtTable) ASSERT_TRUE(RunUntil([&] { return _bob.Model.Remote->IsConnected().Get(); }));
+        _ann.Game->ReCreateGame();
+        ASSERT_TRUE(RunUntil([&] { return !isRunning(); }));
+        if (!isAtTable) _bob.SitDown(GameId::AllFives, GameMode::Lobby);
+        EXPECT_TRUE(RunUntil([&] { return !_bob.IsAtTable(); }));
+        EXPECT_EQ(_bob.View->LeftFor, "lobby ");
+        _bob.LeaveScreen();
+    }
+}
+
 TEST_F(LobbyTest, ATableKeepsTheGameThatWasChosenThere) {
     const auto lobby = OpenLobby(_ann);
     const auto screen = OpenScreen(_ann, lobby, _links);
