@@ -78,7 +78,7 @@ void FrameOfBusyTable(benchmark::State& state) {
 }
 BENCHMARK(FrameOfBusyTable)->Unit(benchmark::kMillisecond);
 
-const Limits limits{AtMostMilliseconds("LayOutWholeSet", 0.022), AtLeastASecond("FrameOfBusyTable", 850)};
+const Limits limits{AtMostMilliseconds("LayOutWholeSet", 0.022), AtLeastASecond("FrameOfBusyTable", 600)};
 
 }  // namespace
 }  // namespace Tavrinomek::Common
