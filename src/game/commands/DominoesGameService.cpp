@@ -58,6 +58,9 @@ ErrorVariant DominoesGameService::StartGame() {
 ErrorVariant DominoesGameService::StartRound() {
     const auto error = _gameModel.FindStartRoundError(Processing);
     if (error != ErrorVariant::None) return Refuse(GameCommandId::StartRound, error);
+    // A round whose tiles this player has seen in an outage keeps them.
+    const auto missing = FindMissingCommands();
+    if (!missing.empty()) return PostGameCommand(std::get<StartRoundCommand>(DeserializeGameCommand(missing.front())));
     const auto deal = _gameModel.BuildInitialRoundData();
     return PostGameCommand(
         StartRoundCommand{{GameCommandId::StartRound, _server->GetClientId()},
@@ -119,7 +122,8 @@ void DominoesGameService::OnReceiveData(const PhotonMessage& message) {
         const bool isRepeated = _myEarlierCommands.starts_with(message.Data + '\n');
         if (!isRepeated && !IsFair(command, message, me, _server->GetRoom(), before))
             throw JsonError("a game command that its sender may not give");
-        if (IsRewritten(message.Data)) throw JsonError("a lost game that has taken another course");
+        const bool isMine = message.SenderId == me;
+        if (!isMine && IsRewritten(message.Data)) throw JsonError("a lost game that has taken another course");
         std::visit([this](const auto& any) { Execute(any); }, command);
         _commands.push_back(message.Data);
         if (isRepeated) _myEarlierCommands.erase(0, message.Data.size() + 1);
@@ -127,7 +131,7 @@ void DominoesGameService::OnReceiveData(const PhotonMessage& message) {
         if (isNothingMissing && EverybodyTakesPart(_lostGame.End)) _lostGame = {};
         if (std::holds_alternative<StartGameCommand>(command)) _lastEnd.Set(GameState::Empty());
         const bool isOver = _gameModel.TakeDataSnapshot().GameRunningState == TriggerState::Idle;
-        if (isOver) KeepEnd(message.SenderId == me);
+        if (isOver) KeepEnd(isMine);
     } catch (const std::exception& failure) {
         _serviceLogger.Add(*_server, "HandleRemoteGameCommand", std::string("Error: ") + failure.what(),
                            [&] { return Describe(failure); });
@@ -262,10 +266,10 @@ void DominoesGameService::RepeatLostMoves() {
     }
 }
 
-// How the lost game went on. Nothing is missing once another game is played here, or this one has taken another course.
+// How the lost game went on, if it is played here again. Nothing is missing once it has taken another course.
 std::vector<std::string> DominoesGameService::FindMissingCommands() const {
     const auto [known, next] = std::ranges::mismatch(_commands, _lostGame.Commands);
-    if (known != _commands.end()) return {};
+    if (!IsDealt() || known != _commands.end()) return {};
     return {next, _lostGame.Commands.end()};
 }
 
@@ -276,7 +280,7 @@ bool DominoesGameService::IsRewritten(const std::string& command) const {
     const auto isOfFriend = [me = _server->GetClientId()](const std::string& next) {
         return FromJson<GameCommand>(ParseJson(next)).instigatorId != me;
     };
-    return IsDealt() && std::ranges::any_of(missing, isOfFriend) && command != missing.front();
+    return std::ranges::any_of(missing, isOfFriend) && command != missing.front();
 }
 
 bool DominoesGameService::IsMyMove(const std::string& command) const {

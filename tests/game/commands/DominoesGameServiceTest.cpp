@@ -310,7 +310,8 @@ struct TwoDevices : testing::Test {
             const bool isRunning = host.Now.GameRunningState == TriggerState::Active;
             if (!isRunning) ASSERT_EQ(host.Game->ReCreateGame(), ErrorVariant::None);
             if (!isRunning) ASSERT_EQ(host.Game->StartGame(), ErrorVariant::None);
-            (winner.IsMyTurn() ? winner : loser).PlayOn();
+            winner.PlayOn();
+            loser.PlayOn();
             ASSERT_TRUE(RunUntil([&] { return ToText(winner.Now) == ToText(loser.Now); }));
         }
     }
@@ -480,6 +481,29 @@ TEST_F(TwoDevices, ARoundThatNobodyHasHeardOfIsDealtAnew) {
     Ann.Server->StartServer();
     ASSERT_TRUE(Enter(Ann, "home").IsFilled());
     EXPECT_TRUE(RunUntilSame());
+}
+
+// Nobody else has dealt it meanwhile.
+TEST_F(TwoDevices, ARoundKeepsTheTilesThatItsHostHasSeen) {
+    BadNetwork way(Service->Address());
+    Device bob{way.Address()};
+    ASSERT_FALSE(Enter(Ann, "home").IsUnreachable);
+    ASSERT_TRUE(Enter(bob, "home").IsFilled());
+    ASSERT_TRUE(RunUntil([this] { return Ann.Server->IsRoomFilled(); }));
+    Ann.Begin(GameId::Block, 500);
+    while (RunUntil([&] { return ToText(Ann.Now) == ToText(bob.Now); }) && !Ann.IsBetweenRounds())
+        (Ann.IsMyTurn() ? Ann : bob).PlayOn();
+    Ann.Server->SwitchRoomOffline();
+    ASSERT_EQ(Ann.Game->StartRound(), ErrorVariant::None);
+    const std::string seen = ToText(Ann.Now);
+    Ann.Server->StopServer();
+    way.Cut();
+    Ann.Server->StartServer();
+    ASSERT_TRUE(Enter(Ann, "home").IsFilled());
+    FrameLoop::Instance().RunFor(60);
+    ASSERT_TRUE(RunUntil([this] { return Ann.Server->IsMaster(); }));
+    ASSERT_EQ(Ann.Game->StartRound(), ErrorVariant::None);
+    EXPECT_EQ(ToText(Ann.Now), seen);
 }
 
 // Ann has moved in an outage. When she is back, Carol has her seat, and Bob has left his.
