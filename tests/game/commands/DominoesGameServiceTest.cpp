@@ -281,16 +281,20 @@ struct TwoDevices : testing::Test {
         return Await(
             device.Server->CreateRoom({.RoomId = room, .Online = true, .MaxPlayers = 2, .Properties = ofFriends}));
     }
+    static void Meet(Device& host, Device& guest) {
+        ASSERT_FALSE(Enter(host, "home").IsUnreachable);
+        ASSERT_TRUE(Enter(guest, "home").IsFilled());
+        ASSERT_TRUE(RunUntil([&] { return host.Server->IsRoomFilled(); }));
+    }
     void Meet() {
-        ASSERT_FALSE(Enter(Ann, "home").IsUnreachable);
-        ASSERT_TRUE(Enter(Bob, "home").IsFilled());
-        ASSERT_TRUE(RunUntil([this] { return Ann.Server->IsRoomFilled(); }));
+        Meet(Ann, Bob);
         Ann.History.clear();
         Bob.History.clear();
     }
-    bool RunUntilSame() {
-        return RunUntil([this] { return ToText(Ann.Now) == ToText(Bob.Now); });
+    static bool RunUntilSame(const Device& one, const Device& other) {
+        return RunUntil([&] { return ToText(one.Now) == ToText(other.Now); });
     }
+    bool RunUntilSame() const { return RunUntilSame(Ann, Bob); }
     void PlayOn() {
         ASSERT_TRUE(RunUntilSame()) << ToText(Ann.Now) << "\n\n" << ToText(Bob.Now);
         Ann.PlayOn();
@@ -312,7 +316,7 @@ struct TwoDevices : testing::Test {
             if (!isRunning) ASSERT_EQ(host.Game->StartGame(), ErrorVariant::None);
             winner.PlayOn();
             loser.PlayOn();
-            ASSERT_TRUE(RunUntil([&] { return ToText(winner.Now) == ToText(loser.Now); }));
+            ASSERT_TRUE(RunUntilSame(winner, loser));
         }
     }
 };
@@ -385,9 +389,7 @@ TEST_F(TwoDevices, GoOnWithAGameThatBothHaveLost) {
 TEST_F(TwoDevices, AWinThatNeverArrivedIsRepeatedOnTheWayBack) {
     BadNetwork way(Service->Address());
     Device ann{way.Address()};
-    ASSERT_FALSE(Enter(Bob, "home").IsUnreachable);
-    ASSERT_TRUE(Enter(ann, "home").IsFilled());
-    ASSERT_TRUE(RunUntil([this] { return Bob.Server->IsRoomFilled(); }));
+    Meet(Bob, ann);
     PlayUntilLastTile(ann, Bob);
     way.Cut();
     ann.PlayOn();
@@ -410,16 +412,14 @@ TEST_F(TwoDevices, AWinThatNeverArrivedIsRepeatedOnTheWayBack) {
 TEST_F(TwoDevices, AGameThatIsOverIsNotPlayedAgain) {
     BadNetwork way(Service->Address());
     Device bob{way.Address()};
-    ASSERT_FALSE(Enter(Ann, "home").IsUnreachable);
-    ASSERT_TRUE(Enter(bob, "home").IsFilled());
-    ASSERT_TRUE(RunUntil([this] { return Ann.Server->IsRoomFilled(); }));
+    Meet(Ann, bob);
     PlayUntilLastTile(Ann, bob);
     Ann.Server->SwitchRoomOffline();
     Ann.Server->StopServer();
     way.Cut();
     Ann.Server->StartServer();
     ASSERT_TRUE(Enter(Ann, "home").IsFilled());
-    ASSERT_TRUE(RunUntil([&] { return ToText(Ann.Now) == ToText(bob.Now); }));
+    ASSERT_TRUE(RunUntilSame(Ann, bob));
     Ann.PlayOn();
     ASSERT_TRUE(Ann.IsGameOver());
 
@@ -438,9 +438,7 @@ TEST_F(TwoDevices, AGameThatIsOverIsNotPlayedAgain) {
 TEST_F(TwoDevices, WhoeverMovesAnewTakesBackWhatNeverArrived) {
     BadNetwork way(Service->Address());
     Device bob{way.Address()};
-    ASSERT_FALSE(Enter(bob, "home").IsUnreachable);
-    ASSERT_TRUE(Enter(Ann, "home").IsFilled());
-    ASSERT_TRUE(RunUntil([&] { return bob.Server->IsRoomFilled(); }));
+    Meet(bob, Ann);
     const auto findMoves = [this] {
         std::vector<std::pair<Dice, Dice>> moves;
         if (const auto* hand = Ann.IsMyTurn() ? Ann.Now.FindHand(Ann.Id()) : nullptr)
@@ -452,7 +450,7 @@ TEST_F(TwoDevices, WhoeverMovesAnewTakesBackWhatNeverArrived) {
     while (findMoves().size() < 2) {
         Ann.PlayOn();
         bob.PlayOn();
-        ASSERT_TRUE(RunUntil([&] { return ToText(Ann.Now) == ToText(bob.Now); }));
+        ASSERT_TRUE(RunUntilSame(Ann, bob));
     }
     const std::string before = ToText(Ann.Now);
     const auto moves = findMoves();
@@ -487,12 +485,9 @@ TEST_F(TwoDevices, ARoundThatNobodyHasHeardOfIsDealtAnew) {
 TEST_F(TwoDevices, ARoundKeepsTheTilesThatItsHostHasSeen) {
     BadNetwork way(Service->Address());
     Device bob{way.Address()};
-    ASSERT_FALSE(Enter(Ann, "home").IsUnreachable);
-    ASSERT_TRUE(Enter(bob, "home").IsFilled());
-    ASSERT_TRUE(RunUntil([this] { return Ann.Server->IsRoomFilled(); }));
+    Meet(Ann, bob);
     Ann.Begin(GameId::Block, 500);
-    while (RunUntil([&] { return ToText(Ann.Now) == ToText(bob.Now); }) && !Ann.IsBetweenRounds())
-        (Ann.IsMyTurn() ? Ann : bob).PlayOn();
+    while (RunUntilSame(Ann, bob) && !Ann.IsBetweenRounds()) (Ann.IsMyTurn() ? Ann : bob).PlayOn();
     Ann.Server->SwitchRoomOffline();
     ASSERT_EQ(Ann.Game->StartRound(), ErrorVariant::None);
     const std::string seen = ToText(Ann.Now);
@@ -525,7 +520,7 @@ TEST_F(TwoDevices, AnUnheardMoveDoesNotBindToALostGame) {
     ASSERT_TRUE(RunUntil([&] { return carol.Server->IsRoomFilled(); }));
     ASSERT_EQ(carol.Game->CreateGame(GameId::Block, 0, 100), ErrorVariant::None);
     ASSERT_EQ(carol.Game->StartGame(), ErrorVariant::None);
-    EXPECT_TRUE(RunUntil([&] { return ToText(Ann.Now) == ToText(carol.Now); }));
+    EXPECT_TRUE(RunUntilSame(Ann, carol));
 }
 
 struct CommandRecorder final : IPhotonService {
