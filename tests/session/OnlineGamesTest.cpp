@@ -249,6 +249,24 @@ TEST_F(OnlineGames, LeavingCostsTheGameFromTheDealOnUnlessTheOtherIsGone) {
     EXPECT_TRUE(_ann.Cloud->Results.empty());
 }
 
+// The other one runs a game that they have changed.
+TEST_F(OnlineGames, NobodyIsDrawnIntoASecondGame) {
+    Meet(GameId::Draw);
+    for (auto* player : {&_ann, &_bob}) player->SitDown(GameId::Draw, GameMode::Online);
+    ASSERT_TRUE(Play({&_ann, &_bob}, [&] { return _ann.Now().GameRunningState == TriggerState::Idle; }));
+    TablePlayer& eve = _ann.Server->IsMaster() ? _ann : _bob;
+    TablePlayer& other = _ann.Server->IsMaster() ? _bob : _ann;
+    eve.Game->ReCreateGame();
+    ASSERT_EQ(eve.Game->StartGame(), ErrorVariant::None);
+    eve.Server->SetPlayerName("Eve");
+    const auto hasHeard = [&] {
+        return std::ranges::count(other.Server->GetCurrentPlayers(), "Eve", &PhotonPlayer::Nickname);
+    };
+    ASSERT_TRUE(RunUntil(hasHeard));
+    other.Presenter->OnQuitGameDialogResult(true);
+    EXPECT_EQ(other.Cloud->Results.size(), 1u) << "leaving is no defeat";
+}
+
 TEST_F(OnlineGames, TheTimeOfTheFirstTurnBeginsWithTheGame) {
     FrameLoop::Instance().RunFor(60);  // in the menu
     Meet(GameId::Draw);

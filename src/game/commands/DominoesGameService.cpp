@@ -58,9 +58,12 @@ ErrorVariant DominoesGameService::StartGame() {
 ErrorVariant DominoesGameService::StartRound() {
     const auto error = _gameModel.FindStartRoundError(Processing);
     if (error != ErrorVariant::None) return Refuse(GameCommandId::StartRound, error);
-    // A round whose tiles this player has seen in an outage keeps them.
-    const auto missing = FindMissingCommands();
-    if (!missing.empty()) return PostGameCommand(std::get<StartRoundCommand>(DeserializeGameCommand(missing.front())));
+    // A round whose tiles this player has seen in an outage keeps them. It may be asked for while the last tile of the
+    // round before is being laid, which is still missing then.
+    for (const auto& missing : FindMissingCommands()) {
+        const auto command = DeserializeGameCommand(missing);
+        if (const auto* round = std::get_if<StartRoundCommand>(&command)) return PostGameCommand(*round);
+    }
     const auto deal = _gameModel.BuildInitialRoundData();
     return PostGameCommand(
         StartRoundCommand{{GameCommandId::StartRound, _server->GetClientId()},
@@ -240,6 +243,7 @@ void DominoesGameService::OfferLostGame() {
 }
 
 void DominoesGameService::OnLostGame(const PhotonMessage& message) {
+    if (!_server->GetRoom().IsOfFriends()) return;
     const bool isOffer = !message.Data.empty();
     const bool isMine = message.SenderId == _server->GetClientId();
     if (isMine && isOffer) _myEarlierCommands = message.Data;

@@ -35,18 +35,22 @@ struct Judge {
     const PhotonRoom& Room;
     const GameState& Game;
 
-    // Nobody takes back a running game. But a friend who hasn't moved in it begins another one: they have the seat of
-    // somebody who was lost, or have called it off while this player was on the way.
+    // Strangers play one game. A friend also begins the next one, and takes back a running one in which they haven't
+    // moved: they have the seat of somebody who was lost, or have called it off while this player was on the way.
     bool operator()(const CreateGameCommand& command) const {
         const bool isRunning = Game.GameRunningState == TriggerState::Active;
-        const bool mayBeginAnew = Room.IsOfFriends() && !HasMoved(Message.SenderId, Game);
-        return Message.WasSenderMaster && (!isRunning || mayBeginAnew) && command.maxScore > 0 &&
+        const bool mayBeginAnew = Room.IsOfFriends() && !(isRunning && HasMoved(Message.SenderId, Game));
+        return Message.WasSenderMaster && (!HasBegun() || mayBeginAnew) && command.maxScore > 0 &&
                IsGameOfRoom(command, Room);
     }
-    bool operator()(const StartGameCommand& command) const { return IsFairDeal(command); }
+    bool operator()(const StartGameCommand& command) const {
+        const bool isInIt = std::ranges::count(command.data.playersIds, Message.SenderId) > 0;
+        return !HasBegun() && isInIt && IsFairDeal(command);
+    }
     bool operator()(const StartRoundCommand& command) const { return IsFairDeal(command); }
     bool operator()(const MoveCommand& command) const { return command.instigatorId == Message.SenderId; }
 
+    bool HasBegun() const { return Game.GameRunningState != TriggerState::None; }
     bool IsFairDeal(const auto& command) const { return Message.WasSenderMaster && IsWholeDeal(command.data); }
 };
 

@@ -10,8 +10,8 @@ namespace Tavrinomek::Common {
 
 namespace {
 
-// More than anybody types or reads; another player could fill the memory otherwise.
-constexpr size_t LongestChatCommand = 8 * 1024;
+// More than anybody types; another player could hold up the game otherwise.
+constexpr size_t LongestChatCommand = 1024;
 constexpr size_t LongestHistory = 200;  // copied with every new line
 
 enum class ChatCommandId : int32_t { None = -1, PostMessage = 0 };

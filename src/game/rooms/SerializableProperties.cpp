@@ -47,6 +47,8 @@ RoomProperties WriteProperties(const Properties& properties) {
     return values;
 }
 
+constexpr size_t LongestId = 100;  // the cloud refuses a game whose opponent has a much longer one
+
 bool IsDate(int64_t unixSeconds) {
     return unixSeconds >= ToUnixTimestamp(DateTime::MinValue()) && unixSeconds <= ToUnixTimestamp(DateTime::MaxValue());
 }
@@ -61,6 +63,7 @@ RoomProperties SerializableDominoesRoomProperties::ToRoomProperties() const { re
 SerializableDominoesPlayerProperties SerializableDominoesPlayerProperties::From(const RoomProperties& properties) {
     auto read = ReadProperties<SerializableDominoesPlayerProperties>(properties);
     if (!IsDate(read.RegistrationDate)) read.RegistrationDate = 0;
+    if (read.FirebasePlayerId.size() > LongestId) read.FirebasePlayerId.clear();
     return read;
 }
 RoomProperties SerializableDominoesPlayerProperties::ToRoomProperties() const { return WriteProperties(*this); }

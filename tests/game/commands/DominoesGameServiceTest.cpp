@@ -223,6 +223,8 @@ TEST_F(DominoesGameServiceTest, TheMasterMayNotMakeWinningEasier) {
     EXPECT_FALSE(receive([](auto& data) { data.boneyardDices.clear(); })) << "nothing to draw";
     EXPECT_FALSE(receive([](auto& data) { data.playersIds.front() = data.playersDices.front().ownerId = "bob"; }))
         << "a game of others";
+    EXPECT_FALSE(receive([](auto& data) { data.playersIds.back() = data.playersDices.back().ownerId = "ghost"; }))
+        << "a game without himself, in which nobody moves";
     EXPECT_FALSE(receive([](auto& data) {
         data.playersIds.push_back("ghost");
         data.playersDices.push_back({"ghost", {data.boneyardDices.begin(), data.boneyardDices.begin() + 7}});
@@ -400,6 +402,7 @@ TEST_F(TwoDevices, AWinThatNeverArrivedIsRepeatedOnTheWayBack) {
     ann.Server->StartServer();
     ann.SitDownWithABot();
     ann.Begin(GameId::Block, 100);
+    ann.Game->OnReceiveData({DominoesGameService::LostGameDataCode, "", "a stranger", true});
     FrameLoop::Instance().RunFor(60);
     way.Heal();
     ann.Server->StopServer();
@@ -498,6 +501,36 @@ TEST_F(TwoDevices, ARoundKeepsTheTilesThatItsHostHasSeen) {
     FrameLoop::Instance().RunFor(60);
     ASSERT_TRUE(RunUntil([this] { return Ann.Server->IsMaster(); }));
     ASSERT_EQ(Ann.Game->StartRound(), ErrorVariant::None);
+    EXPECT_EQ(ToText(Ann.Now), seen);
+}
+
+// Ann has ended a round in an outage, and does it again when she is back. The table deals while the last tile is laid.
+TEST_F(TwoDevices, ARoundThatEndsAgainIsFollowedByTheSameOne) {
+    BadNetwork way(Service->Address());
+    Device bob{way.Address()};
+    Meet(Ann, bob);
+    Ann.Begin(GameId::Block, 500);
+    const auto isLastTile = [this] {
+        return Ann.IsMyTurn() && Ann.Now.FindHand(Ann.Id())->Dices.size() == 1 &&
+               Ann.Now.IsPlayerHasValidDice(Ann.Id());
+    };
+    while (RunUntilSame(Ann, bob) && !isLastTile()) {
+        Ann.PlayOn();
+        bob.PlayOn();
+    }
+    Ann.Game->GetGameEventsObservable().Subscribe(Bind([this](const GameEvent& event) {
+        if (event.Id == GameEventId::RoundOver) std::ignore = Ann.Game->StartRound();
+    }));
+    Ann.Server->SwitchRoomOffline();
+    Ann.PlayOn();
+    const std::string seen = ToText(Ann.Now);
+    Ann.Server->StopServer();
+    way.Cut();
+    Ann.Server->StartServer();
+    ASSERT_TRUE(Enter(Ann, "home").IsFilled());
+    FrameLoop::Instance().RunFor(60);
+    ASSERT_TRUE(RunUntil([&] { return Ann.Server->IsMaster() && isLastTile(); }));
+    Ann.PlayOn();
     EXPECT_EQ(ToText(Ann.Now), seen);
 }
 

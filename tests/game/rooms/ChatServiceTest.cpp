@@ -68,7 +68,7 @@ TEST_F(ChatServiceTest, HearsOnlyWhatSendersSayThemselves) {
 
 TEST_F(ChatServiceTest, NobodyCanTalkTheGameToDeath) {
     SitDown();
-    const std::string speech(100'000, 'a');
+    const std::string speech(1'000, 'a');
     EXPECT_FALSE(_chat->PostMessage(speech));
     Receive("bob", R"({"command":0,"instigatorId":"bob","_message":")" + speech + "\"}");
     EXPECT_TRUE(_heard.empty());

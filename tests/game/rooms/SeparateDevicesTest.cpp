@@ -14,6 +14,7 @@
 #include "base/Singletons.h"
 #include "game/commands/DominoesGameService.h"
 #include "game/commands/DominoesPhotonServer.h"
+#include "game/rooms/SerializableProperties.h"
 #include "platform/device/DataFolder.h"
 #include "server/Server.h"
 #include "tests/game/commands/GameText.h"
@@ -147,7 +148,9 @@ private:
     void Enter() {
         _server->StartServer();
         while (_server->IsRoomUnreachable()) {
-            const auto room = _server->CreateRoom({.RoomId = "table", .Online = true, .MaxPlayers = 2});
+            const auto ofFriends = SerializableDominoesRoomProperties{.RoomType = "lobby"}.ToRoomProperties();
+            const auto room =
+                _server->CreateRoom({.RoomId = "table", .Online = true, .MaxPlayers = 2, .Properties = ofFriends});
             while (!room.IsCompleted()) RunFrame();
         }
     }

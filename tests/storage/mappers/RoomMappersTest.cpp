@@ -35,6 +35,8 @@ TEST(RoomMappers, StrangePropertiesReadAsMissing) {
     for (const RoomProperty& date : {RoomProperty("1"), RoomProperty(1), RoomProperty(INT64_MAX),
                                      RoomProperty(INT64_MIN), RoomProperty(int64_t(0))})
         EXPECT_EQ(DominoesPlayerMapper::Map({.Properties = {{"registrationDate", date}}}).RegistrationDate, epoch);
+    const std::string endless(1'001, 'x');  // which the cloud would refuse together with the game
+    EXPECT_EQ(DominoesPlayerMapper::Map({.Properties = {{"firebase-player-id", endless}}}).FirebasePlayerId, "");
 }
 
 TEST(RoomMappers, ABotHasAFaceFromTheLibraryAndPerhapsAnotherName) {
