@@ -18,16 +18,31 @@ bool s_isDevelopment = false;
 bool s_isDevelopment = true;
 #endif
 
+// A terminal obeys control characters, and some texts come from other players.
+std::string WithoutControls(std::string_view text) {
+    std::string plain;
+    plain.reserve(text.size());
+    for (const char letter : text) {
+        const auto code = uint8_t(letter);
+        const bool isLongOne = plain.ends_with('\xC2') && code >= 0x80 && code < 0xA0;
+        const bool isShortOne = (code < ' ' && letter != '\n' && letter != '\t') || code == 0x7F;
+        if (isLongOne) plain.pop_back();
+        plain += isLongOne || isShortOne ? '?' : letter;
+    }
+    return plain;
+}
+
 }  // namespace
 
 void WriteLog(LogLevel level, std::string_view text) {
+    std::string plain = WithoutControls(text);
     const std::lock_guard guard(s_lock);
     if (s_capture) {
-        s_capture->_lines.push_back({level, std::string(text)});
+        s_capture->_lines.push_back({level, std::move(plain)});
         return;
     }
     static constexpr const char* names[] = {"", "warning: ", "error: "};
-    std::fprintf(stderr, "%s%.*s\n", names[int(level)], int(text.size()), text.data());
+    std::fprintf(stderr, "%s%s\n", names[int(level)], plain.c_str());
 }
 
 std::string Describe(const std::exception& failure) {

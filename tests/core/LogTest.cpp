@@ -31,5 +31,11 @@ TEST(Log, PlayersSeeOnlyThePublicLinesAndExceptions) {
     SetDevelopmentBuild(wasDevelopment);
 }
 
+TEST(Log, NobodyGivesOrdersToTheTerminal) {
+    const LogCapture log;
+    Log::PublicInfo("\x1B]52;c;eA==\a \xC2\x9B\x32J\x7F Grün\n");
+    EXPECT_EQ(log.Lines().front().Text, "?]52;c;eA==? ?2J? Grün\n");
+}
+
 }  // namespace
 }  // namespace Tavrinomek::Core
