@@ -65,6 +65,7 @@ struct PaceLimits {
     static constexpr size_t BytesOfSearch = 64 * 1024;  // at most: whoever opens many rooms may not hold up the others
     static constexpr std::chrono::seconds Burst{4};
     static constexpr size_t UnsentBytes = 1024 * 1024;
+    static constexpr size_t CostOfHaste = 16;  // times as much, for whoever sends to somebody with half of that unread
     static constexpr size_t UnsentBytesOfAll = 64 * 1024 * 1024;
 };
 

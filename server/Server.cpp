@@ -57,10 +57,14 @@ void Close(tcp::socket& connection) {
 
 using BeastRequest = http::request<http::string_body>;
 
+// Any web page that a player looks at can send one, but has to say so.
+bool IsFromGame(const BeastRequest& request) {
+    const bool isFromWebPage = request.count(http::field::origin) > 0;
+    return !isFromWebPage && std::distance(request.begin(), request.end()) <= RequestLimits::LinesOfHead;
+}
+
 // Takes the body out of it: there may be thousands that wait for their turn.
 HttpRouter::Request ReadRequest(BeastRequest& request, const std::string& address) {
-    const bool isTooLong = std::distance(request.begin(), request.end()) > RequestLimits::LinesOfHead;
-    if (isTooLong) throw boost::system::system_error(http::error::header_limit);
     HttpRouter::Request plain{
         std::string(request.method_string()), std::string(request.target()), {}, std::move(request.body())};
     plain.Address = address;
@@ -215,7 +219,8 @@ private:
         Door door;
         while (true) {
             const bool isAnybodyInvited = _rooms.HasPrivateTable();
-            const std::string wanted = isAnybodyInvited ? _settings.FindAddressForFriends() : "";
+            std::string wanted = isAnybodyInvited ? address : "";  // it stays if it can't be looked up for once
+            if (isAnybodyInvited) Guarded("address for friends", [&] { wanted = _settings.FindAddressForFriends(); });
             if (std::exchange(address, wanted) != wanted) {
                 if (door) door->close();
                 door = nullptr;
@@ -234,6 +239,7 @@ private:
         received.reserve(RequestLimits::BytesAtATime);
         for (bool isOpen = true; isOpen;) {
             BeastRequest request = co_await Read(connection, origin.Address, received);
+            if (!IsFromGame(request)) co_return;
             const bool isForRooms = request.target() == RoomSocket::Path;
             if (isForRooms && boost::beast::websocket::is_upgrade(request)) {
                 received.shrink_to_fit();

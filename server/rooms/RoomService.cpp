@@ -385,9 +385,11 @@ void RoomService::Leave(Client& client) {
 }
 
 void RoomService::SendToOthers(const Table& room, const Client& sender, const RoomConnection::Message& message) {
-    for (const Client* member : room.Members)
-        if (member != &sender) member->Connection->Send(message);
-    _cost += message->size();
+    for (const Client* member : room.Members) {
+        if (member == &sender) continue;
+        _cost += message->size() * (member->Connection->IsBehind() ? PaceLimits::CostOfHaste : 1);
+        member->Connection->Send(message);
+    }
 }
 
 }  // namespace Tavrinomek::Common

@@ -30,6 +30,8 @@ public:
     // So many bytes follow that the client didn't ask to be so many: they don't count as its being slow.
     virtual void ExpectBytes(size_t bytes) = 0;
 
+    virtual bool IsBehind() const { return false; }  // it has much left to read
+
     virtual void Close() = 0;
     virtual const std::string& Address() const = 0;          // in the network, where it comes from
     virtual std::chrono::milliseconds Idleness() const = 0;  // since its last message
@@ -46,8 +48,8 @@ public:
     // Keeps in the folder, if there is one, what has to outlive the server.
     explicit RoomService(const std::filesystem::path& folder = {}) : _keys(folder) {}
 
-    // Gives what the message costs, in bytes: those that each of the others in the room now has to read, and as many as
-    // a request is worth.
+    // Gives what the message costs, in bytes: those that all others in the room now have to read, which count far more
+    // for whoever is behind, and as many as a request is worth.
     size_t Receive(RoomConnection& connection, std::string_view message);
     void SetAway(RoomConnection& connection, bool isAway);  // the others hear of it; nobody is sent to their room
     void Forget(RoomConnection& connection);                // it has ended

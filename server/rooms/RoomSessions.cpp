@@ -61,6 +61,7 @@ public:
         if (Stream.UnconfirmedBytes() > PaceLimits::UnsentBytes + _expectedBytes) Close();
     }
     void ExpectBytes(size_t bytes) override { _expectedBytes = bytes; }
+    bool IsBehind() const override { return Stream.UnconfirmedBytes() > PaceLimits::UnsentBytes / 2 + _expectedBytes; }
     void Close() override {
         IsClosed = true;
         Stream.Break();
@@ -100,8 +101,8 @@ asio::awaitable<void> RoomSessions::Serve(asio::ip::tcp::socket connection, Orig
                                            [](RoomSocket& oldest) { oldest.Close(); });
     co_await socket->ShakeHandsAsServer(request, RoomLimits::MessageBytes);
     const auto session = FindSession(co_await ReceiveFirst(socket), origin);
+    if (!session) co_return co_await socket->SayGoodbye();
     place.reset();
-    if (!session) co_return socket->CloseWhenSent();
     co_await Listen(session, socket);
 }
 
@@ -153,12 +154,13 @@ bool RoomSessions::MakeSpace(const std::string& address) {
 asio::awaitable<void> RoomSessions::Listen(std::shared_ptr<Session> session, Socket socket) {
     try {
         session->TakeUps == 0 ? session->Stream.Begin(socket) : session->Stream.GoOn(socket);
+        size_t cost = 0;
         while (true) {
+            co_await session->Rhythm.Rest(cost);  // at first, of what came on the last connection
             const auto message = co_await session->Stream.Receive(socket);
             _rooms.SetAway(*session, false);  // at once: whoever is back looks for others who are back
             if (message) session->SinceMessage = {};
-            const size_t cost = message ? _rooms.Receive(*session, *message) : 0;
-            co_await session->Rhythm.Rest(std::max(message.value_or("").size(), cost));
+            cost = message ? std::max(message->size(), _rooms.Receive(*session, *message)) : 0;
         }
     } catch (const boost::system::system_error& end) {
         const bool hasGoneOnElsewhere = !session->IsClosed && !session->Stream.Uses(socket);

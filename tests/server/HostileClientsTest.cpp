@@ -78,8 +78,9 @@ public:
         Send(JoinRoomMessage{1, "home"});
     }
     void Note(const std::string& text) {
+        boost::system::error_code ended;
         _webSocket.text(true);
-        _webSocket.write(asio::buffer(text));
+        _webSocket.write(asio::buffer(text), ended);
     }
     template <class Message>
     void Send(const Message& message) {
@@ -230,7 +231,8 @@ TEST_F(HostileClientsTest, WhoeverEntersARoomFindsItAlsoWhenItIsLostInThatMoment
 
 // Waits for those whom a busy machine holds up.
 struct PatientServerTest : HostileClientsTest {
-    PatientServerTest() : HostileClientsTest({.LongestSilence = 60s, .LongestPause = 60s}) {}
+    PatientServerTest()
+        : HostileClientsTest({.LongestSilence = 60s, .LongestPause = 60s, .BytesPerSecond = 256 * 1024}) {}
 };
 
 TEST_F(PatientServerTest, AFloodCostsNobodyElseTheConnection) {
@@ -240,6 +242,21 @@ TEST_F(PatientServerTest, AFloodCostsNobodyElseTheConnection) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(700);
     RunUntil([&] { return std::chrono::steady_clock::now() > end; });
     EXPECT_EQ(_ann.Client.CurrentRoom()->Players.size(), 3u);
+}
+
+// Each of them brings one more message.
+TEST_F(PatientServerTest, NobodyGetsAheadOfTheirPaceWithNewConnections) {
+    RawConnection eve(_server->Address());
+    EnterRoom(eve, "secret");
+    std::deque<RawConnection> connections;
+    for (int takeUp = 1; takeUp <= 100; ++takeUp) {
+        auto& next = connections.emplace_back(_server->Address());
+        next.EnterRooms({"secret", takeUp, true});
+        next.Send(RaiseEventMessage{1, false, std::string(32 * 1024, 'x')});
+        const auto end = std::chrono::steady_clock::now() + 5ms;
+        RunUntil([&] { return std::chrono::steady_clock::now() > end; });
+    }
+    EXPECT_LT(_ann.News.size(), 50u);
 }
 
 // The server takes turns between them and everybody else, and ends while most are still there.
@@ -263,11 +280,12 @@ struct HurriedServerTest : HostileClientsTest {
 };
 
 TEST_F(HurriedServerTest, AClientThatDoesNotReadIsGivenUpBeforeItFillsTheMemory) {
-    for (const bool isThere : {true, false}) {
-        SCOPED_TRACE(isThere);
-        auto eve = std::make_optional<RawConnection>(_server->Address());
+    for (const std::string eveIs : {"there", "away", "lying"}) {
+        SCOPED_TRACE(eveIs);
+        constexpr bool isNarrow = true;
+        auto eve = std::make_optional<RawConnection>(_server->Address(), "127.0.0.1", isNarrow);
         EnterRoom(*eve);
-        if (!isThere) eve.reset();  // her place is kept
+        if (eveIs == "away") eve.reset();  // her place is kept
         const std::string long_(32 * 1024, 'x');
         const size_t enough = 2 * PaceLimits::UnsentBytes / long_.size();
         const auto hasEveLeft = [&] { return _ann.Client.CurrentRoom()->Players.size() == 2; };
@@ -277,6 +295,7 @@ TEST_F(HurriedServerTest, AClientThatDoesNotReadIsGivenUpBeforeItFillsTheMemory)
             if (hasBobHeardAll && count < enough) {
                 _ann.Say(long_);
                 ++count;
+                if (eveIs == "lying") eve->Note(std::to_string(count));  // as if she had read it
             }
             return hasEveLeft();
         });
@@ -364,15 +383,16 @@ TEST_F(HostileClientsTest, AGameHasRoomForAFewGuestsOnlyAndWhoeverSitsAtATableSt
 }
 
 TEST_F(HostileClientsTest, CloudFunctionsAnswerOnTheSamePort) {
-    const auto ask = [&](const std::string& path) {
+    const auto ask = [&](const std::string& path, const std::string& line = "Lang: de") {
         RawConnection client(_server->Address());
-        client.Write("POST " + path + " HTTP/1.1\r\nConnection: close\r\nLang: de\r\nContent-Length: 2\r\n\r\nhi");
+        client.Write("POST " + path + " HTTP/1.1\r\nConnection: close\r\n" + line + "\r\nContent-Length: 2\r\n\r\nhi");
         return client.ReadToEnd();
     };
     EXPECT_TRUE(ask("/greet?loud").starts_with("HTTP/1.1 201 Created"));
     EXPECT_TRUE(ask("/greet").ends_with("\r\n\r\nde hi"));
     EXPECT_TRUE(ask("/unknown").starts_with("HTTP/1.1 404"));
     EXPECT_TRUE(ask("/rooms").starts_with("HTTP/1.1 404"));
+    EXPECT_EQ(ask("/unknown", "Origin: https://example.org"), "") << "a web page that the player looks at";
 }
 
 TEST(CloudFunctions, WhoeverCallsWithACrowdWaitsBehindItAndNobodyElseDoes) {

@@ -18,6 +18,7 @@ websocket::permessage_deflate Compression() {
     compression.server_enable = compression.client_enable = true;
     compression.server_max_window_bits = compression.client_max_window_bits = 10;
     compression.memLevel = 2;
+    compression.compLevel = 4;            // a better one saves little, and takes ten times as long on some texts
     compression.msg_size_threshold = 32;  // a note only grows
     return compression;
 }
@@ -60,11 +61,13 @@ void RoomSocket::SendNote(std::string note) {
 
 void RoomSocket::Send(Unsent frame) {
     if (_isClosing) return;
+    _waitingMessages += !frame.IsNote;
     _unsent.push_back(std::move(frame));
     if (_unsent.size() == 1) SendNext();
 }
 
 void RoomSocket::SendNext() {
+    _waitingMessages -= !_unsent.front().IsNote;
     _stream.text(_unsent.front().IsNote);
     _stream.async_write(asio::buffer(*_unsent.front().Bytes),
                         [self = shared_from_this()](const boost::system::error_code& error, size_t) {
@@ -80,6 +83,11 @@ void RoomSocket::SendNext() {
 void RoomSocket::ConfirmWithAnswer() {
     constexpr int isAtOnce = 0;
     setsockopt(_stream.next_layer().native_handle(), IPPROTO_TCP, TCP_QUICKACK, &isAtOnce, sizeof isAtOnce);
+}
+
+asio::awaitable<void> RoomSocket::SayGoodbye() {
+    _isClosing = true;
+    co_await _stream.async_close(websocket::close_code::normal, asio::use_awaitable);
 }
 
 void RoomSocket::CloseWhenSent() {

@@ -39,10 +39,14 @@ public:
     void Send(Message message) { Send({std::move(message), false}); }
     void SendNote(std::string note);  // takes the place of the last one, if that still waits
 
+    // The messages of which the network has got nothing yet.
+    size_t CountWaiting() const { return _waitingMessages; }
+
     // The network's confirmation of what comes next waits a moment, to travel with an answer. The system forgets that
     // whenever there was none.
     void ConfirmWithAnswer();
 
+    boost::asio::awaitable<void> SayGoodbye();  // in place of anything else; until it is answered
     void CloseWhenSent();
     void Close();  // what hasn't arrived never will
 
@@ -56,7 +60,8 @@ private:
 
     Stream _stream;
     boost::beast::flat_buffer _received;
-    std::deque<Unsent> _unsent;
+    std::deque<Unsent> _unsent;  // the first one is being sent
+    size_t _waitingMessages = 0;
     bool _isClosing = false;
 };
 

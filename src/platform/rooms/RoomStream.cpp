@@ -89,7 +89,8 @@ void RoomStream::TakeNote(std::string_view note) {
 }
 
 bool RoomStream::Confirm(uint64_t receivedThere) {
-    if (receivedThere < _confirmed || receivedThere > _confirmed + _unconfirmed.size()) return false;
+    const uint64_t sent = _confirmed + _unconfirmed.size() - _connection->CountWaiting();
+    if (receivedThere < _confirmed || receivedThere > sent) return false;
     for (; _confirmed < receivedThere; ++_confirmed) {
         _unconfirmedBytes -= _unconfirmed.front()->size();
         _unconfirmed.pop_front();
