@@ -57,7 +57,7 @@ void Close(tcp::socket& connection) {
 
 using BeastRequest = http::request<http::string_body>;
 
-// Any web page that a player looks at can send one, but has to say so.
+// Any web page that a player looks at can send requests here, too, but the browser says so.
 bool IsFromGame(const BeastRequest& request) {
     const bool isFromWebPage = request.count(http::field::origin) > 0;
     return !isFromWebPage && std::distance(request.begin(), request.end()) <= RequestLimits::LinesOfHead;

@@ -375,8 +375,12 @@ TEST_F(HostileClientsTest, AGameHasRoomForAFewGuestsOnlyAndWhoeverSitsAtATableSt
     invited.ReadMessages("joined");
 
     std::deque<RawConnection> strangers;
-    while (strangers.size() < 3 * GuestLimits::Connections) strangers.emplace_back(guest.Client.Server());
-    for (size_t i = 0; i < strangers.size(); i += 2) strangers[i].Write("GET /rooms HTTP/1.1\r\nUpgra");
+    const auto connect = [&]() -> RawConnection& { return strangers.emplace_back(guest.Client.Server()); };
+    while (strangers.size() < 3 * GuestLimits::Connections) {
+        connect();
+        connect().Write("GET /rooms HTTP/1.1\r\nUpgra");
+        connect().EnterRooms({"a guess", 1, true});  // is refused, and doesn't answer the goodbye
+    }
     const auto countLetIn = [&] { return std::ranges::count_if(strangers, [](auto& one) { return !one.HasEnded(); }); };
     EXPECT_TRUE(RunUntil([&] { return countLetIn() == GuestLimits::Connections - 1; })) << countLetIn();
     EXPECT_FALSE(invited.HasEnded());
