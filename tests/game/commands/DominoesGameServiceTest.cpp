@@ -303,6 +303,15 @@ struct TwoDevices : testing::Test {
         Bob.PlayOn();
     }
 
+    void AnnComesBackAsBobIsCutOff(BadNetwork& bobsWay) {
+        Ann.Server->StopServer();
+        bobsWay.Cut();
+        Ann.Server->StartServer();
+        ASSERT_TRUE(Enter(Ann, "home").IsFilled());
+        FrameLoop::Instance().RunFor(60);
+        ASSERT_TRUE(RunUntil([this] { return Ann.Server->IsMaster(); }));
+    }
+
     // One game after another, until the winner's next tile ends one.
     static void PlayUntilLastTile(Device& winner, Device& loser) {
         const auto isLastTile = [&] {
@@ -494,12 +503,7 @@ TEST_F(TwoDevices, ARoundKeepsTheTilesThatItsHostHasSeen) {
     Ann.Server->SwitchRoomOffline();
     ASSERT_EQ(Ann.Game->StartRound(), ErrorVariant::None);
     const std::string seen = ToText(Ann.Now);
-    Ann.Server->StopServer();
-    way.Cut();
-    Ann.Server->StartServer();
-    ASSERT_TRUE(Enter(Ann, "home").IsFilled());
-    FrameLoop::Instance().RunFor(60);
-    ASSERT_TRUE(RunUntil([this] { return Ann.Server->IsMaster(); }));
+    AnnComesBackAsBobIsCutOff(way);
     ASSERT_EQ(Ann.Game->StartRound(), ErrorVariant::None);
     EXPECT_EQ(ToText(Ann.Now), seen);
 }
@@ -524,12 +528,8 @@ TEST_F(TwoDevices, ARoundThatEndsAgainIsFollowedByTheSameOne) {
     Ann.Server->SwitchRoomOffline();
     Ann.PlayOn();
     const std::string seen = ToText(Ann.Now);
-    Ann.Server->StopServer();
-    way.Cut();
-    Ann.Server->StartServer();
-    ASSERT_TRUE(Enter(Ann, "home").IsFilled());
-    FrameLoop::Instance().RunFor(60);
-    ASSERT_TRUE(RunUntil([&] { return Ann.Server->IsMaster() && isLastTile(); }));
+    AnnComesBackAsBobIsCutOff(way);
+    ASSERT_TRUE(RunUntil(isLastTile));
     Ann.PlayOn();
     EXPECT_EQ(ToText(Ann.Now), seen);
 }
